@@ -5,30 +5,36 @@ import { type EasingDescriptor, LINEAR } from "../engine/platform/Easings";
 import { assignData, copyData } from "../engine/platform/records";
 import { GameManager } from "../services";
 
-/** Receives the object and the animation. Only a named handler (`gs.CallBack`) survives saving. */
-// biome-ignore lint/suspicious/noExplicitAny: callers know their own objects; named handlers get data behind them
+/** Called with the object and the animation when the animation ends. Only named handlers (`gs.CallBack`) are saved. */
+// biome-ignore lint/suspicious/noExplicitAny: callers know their objects; named handlers get more arguments
 export type AnimationCallback = (object: any, animation?: any, ...data: any[]) => unknown;
 
-/** How many frames a change takes, along which curve (linear if none is given), and whom its end is told. */
+/** Duration, easing (linear by default) and end callback of an animation. */
 export type Timing = [
   durationFrames: number,
   easing?: EasingDescriptor | null,
   callback?: AnimationCallback | null,
 ];
 
-/** How many ends an animation has told while its first one is still being told: each may be answered by a new start. */
+/**
+ * Number of running end callbacks of each animation: more than 1 if a callback restarts the animation and the animation
+ * ends immediately.
+ */
 const runningCallbacks = new WeakMap<Component_Animation, number>();
 
-/** So many starts, each in answer to the end before, are steps of a plan. Whoever goes on then never stops. */
+/**
+ * Maximum number of restarts from within an animation's own end callback. An animation that exceeds this number is
+ * assumed to restart forever.
+ */
 const MAX_RESTARTS = 4;
 
 /**
- * Base of the components that change something on their object frame by frame. A duration of d frames takes
- * d + 1 updates: the first writes the start value, the last the end value and calls back. With a duration of 0,
- * or while the game skips at once, a start reaches its target and calls back before it returns.
+ * Base class of components that change a property of their object frame by frame. A duration of d frames takes d + 1
+ * updates: the first sets the start value, the last sets the end value. With a duration of 0, or during an instant
+ * skip, the animation ends before its start method returns.
  *
- * Whoever waits for an animation hears of it exactly once: when it has ended, when another has taken its place, or
- * when its object is gone.
+ * The callback runs exactly once: when the animation has ended, when another one replaces it, or when its object is
+ * disposed.
  */
 export abstract class Component_Animation<
   Host extends DisplayObject = DisplayObject,
@@ -38,27 +44,30 @@ export abstract class Component_Animation<
 
   constructor() {
     super();
-    // Messages ignore taps while a component of this name is attached to them.
+    // Messages ignore taps while they have a component with this name.
     this.name = "animation";
   }
 
-  /** Who waits. To call it, as a page's own kinds do by themselves, is to tell him: then nobody waits any more. */
+  /** Function that runs when the animation ends, unless a host page has already called it. */
   get callback(): AnimationCallback | null {
     const { callback_: callback } = this;
     if (!callback) return null;
-    const tell: AnimationCallback = (...end) => {
+    const callOnce: AnimationCallback = (...args) => {
       if (this.callback_ === callback) this.callback_ = null;
-      return callback(...end);
+      return callback(...args);
     };
-    // A named handler stays one: whoever puts his own around it finds it in a saved game.
-    return Object.assign(tell, callback);
+    // Copy the fields of a named handler, so that the new function can be saved as well.
+    return Object.assign(callOnce, callback);
   }
 
   set callback(callback: AnimationCallback | null) {
     this.callback_ = callback;
   }
 
-  /** What several kinds of animation change: one that begins ends the other, so the last one counts. */
+  /**
+   * Name of the property that the animation changes, such as "position". Starting an animation ends another one that
+   * changes the same property of the object.
+   */
   get changedProperty(): string | null {
     return null;
   }
@@ -72,7 +81,7 @@ export abstract class Component_Animation<
     this.finish();
   }
 
-  /** All that is its own, but not who waits for it: what a bundle holds of the kinds that numbers and texts describe. */
+  /** Returns a copy of the animation's own fields, without its object and its callback, for `toDataBundle`. */
   protected copyState(): object {
     const { object, disposed, id, name, isSetup, listeners, callback_, ...state } = this;
     return copyData(state);
@@ -82,13 +91,16 @@ export abstract class Component_Animation<
     assignData(this, bundle);
   }
 
-  /** Stops where it is. */
+  /** Ends the animation at its current value. */
   end(): void {
     this.easing?.stop();
     this.finish();
   }
 
-  /** Lets a running animation start over within the skip time, or end in its next update. */
+  /**
+   * Restarts a running animation with the skip duration, unless the animation is already shorter. With a skip duration
+   * of 0, the next update ends the animation.
+   */
   skip(): void {
     const { easing } = this;
     const { skipTime } = GameManager.tempSettings;
@@ -106,37 +118,44 @@ export abstract class Component_Animation<
     return !durationFrames || (isSkipped && !this.restartsForever);
   }
 
-  /** Whether each of its ends is answered by a new start. What ended at once then would never come to an end. */
+  /**
+   * Whether the callback seems to restart the animation forever. Such an animation must not end immediately, because
+   * this would cause an infinite loop.
+   */
   private get restartsForever(): boolean {
     return (runningCallbacks.get(this) ?? 0) > MAX_RESTARTS;
   }
 
-  /** Takes the object over from whatever was changing the same, and takes the easing and the callback of a start. */
+  /** Prepares a start: ends another animation of the same property, and attaches this animation to its object. */
   protected begin([, easing, callback]: Timing): void {
-    const { changedProperty: changes, object } = this;
-    // Frame and image animations may begin before they have an object.
+    const { changedProperty, object } = this;
+    // `object` can be null: sprite-sheet and image animations may begin before they have an object.
     const rival = object?.components.find(
-      (other) => other !== this && changes && (other as Partial<this>).changedProperty === changes,
+      (other) =>
+        other !== this && changedProperty && (other as Partial<this>).changedProperty === changedProperty,
     ) as Component_Animation | undefined;
     rival?.endBeforeNextStart();
     if (rival) object.removeComponent(rival);
     this.endBeforeNextStart();
     this.callback = callback ?? null;
     if (this.easing) this.easing.type = easing || LINEAR;
-    // A callback may also have taken the component off.
+    // Attach the animation again, since the callbacks of the ended animations may have removed it.
     object?.addComponent(this);
-    // Nobody updates an object that is gone.
+    // A disposed object is not updated any more, so the animation would never end.
     if (object?.disposed) this.finish();
   }
 
-  /** Ends for the start of another, and so does what is begun in answer. A pulse is over then. */
+  /**
+   * Ends the animation before it starts again, or before another one replaces it. If the callback restarts the
+   * animation, ends it again, up to a limit.
+   */
   private endBeforeNextStart(): void {
     for (let step = 0; this.callback && !this.restartsForever && step < MAX_RESTARTS; step++) this.end();
     this.callback = null;
     this.end();
   }
 
-  /** The last thing an animation does: the callback may detach it, dispose its object or start it again. */
+  /** Runs the callback. Call this last, because the callback may remove or restart the animation. */
   protected finish(): void {
     const { callback, object } = this;
     if (!callback || (object?.disposed && this.restartsForever)) return;

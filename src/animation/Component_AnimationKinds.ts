@@ -44,11 +44,11 @@ export type AnimationKind = keyof typeof componentTypes;
 type Animations = { [Kind in AnimationKind]: InstanceType<(typeof componentTypes)[Kind]> };
 
 /**
- * The animation components of one object. Each is made when it is first needed, sits on the object while it runs, and
- * is used again.
+ * Contains the animation components of one object. A component is created when it is first needed, attached to the
+ * object while the animation runs, and then reused.
  */
 export abstract class Component_AnimationKinds extends Component<DisplayObject> {
-  /** Those made so far, by kind: most objects use one or two, which keeps saved games small. */
+  /** Components that have been needed so far. Most objects need one or two, which keeps saved games small. */
   animations: Partial<Animations> = {};
 
   get moveAnimation(): Component_MoveAnimation {
@@ -127,17 +127,20 @@ export abstract class Component_AnimationKinds extends Component<DisplayObject> 
     return this.findOrCreate("l2d");
   }
 
-  /** Whether one of some kinds is on its way. */
+  /** Whether an animation of one of the given kinds is running. */
   isRunning(...kinds: AnimationKind[]): boolean {
     return kinds.some((kind) => this.isAttached(this.animations[kind]));
   }
 
-  /** Stops running animations of some kinds where they are. */
+  /** Ends the running animations of the given kinds at their current values. */
   end(...kinds: AnimationKind[]): void {
     for (const kind of kinds) this.animations[kind]?.end();
   }
 
-  /** Games of earlier builds kept slides under "move", and callbacks that had been called already. */
+  /**
+   * Migrates games saved by earlier builds, which stored slides and scrolls as "move", and kept callbacks that had
+   * already run.
+   */
   override onDataBundleRestore(): void {
     const { move } = this.animations;
     if (move && move.animationType !== MoveTarget.POSITION) {

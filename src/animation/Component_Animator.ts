@@ -31,21 +31,24 @@ type Ease = EasingDescriptor | null;
 type Callback = AnimationCallback | null;
 
 /**
- * Starts every animation of its object. Durations are frames, easings pairs (none is linear). A second animation of a
- * kind replaces the first. Each operation returns the component that it started.
+ * Starts the animations of its object. Durations are in frames; the default easing is linear. A new animation replaces
+ * a running one of the same kind. Each method returns the animation component.
  */
 export class Component_Animator extends Component_AnimationKinds {
-  /** The background that this one replaces, while it comes in. */
+  /**
+   * If the object is a new background: the old background under it, which stays visible until the new one has appeared.
+   * Otherwise null.
+   */
   otherObject: Object_Background | null = null;
 
-  /** A background that is still being replaced is in no list, so it goes with the one that replaces it. */
+  /** Disposes the animator, and also the old background, which no other object refers to. */
   override dispose(): void {
     super.dispose();
     this.otherObject?.dispose();
     this.maskVideo?.removeViewer(this.object.mask!);
   }
 
-  /** Keeps a video running that serves as the object's mask, and what lies beneath the object. */
+  /** Updates the video of the object's mask, and the old background under the object. */
   override update(): void {
     this.maskVideo?.update();
     this.otherObject?.update();
@@ -64,7 +67,10 @@ export class Component_Animator extends Component_AnimationKinds {
     return this.moveAnimation.moveTo(x, y, ...this.withDetachingCallback(timing));
   }
 
-  /** While a path runs, only its loop type changes; NONE lets it end with the pass under way. */
+  /**
+   * Moves the object along a path. If the object is already following a path, only changes `loopType`: the value NONE
+   * ends the repetitions.
+   */
   movePath(
     path: PathSegment[],
     loopType: number,
@@ -128,7 +134,7 @@ export class Component_Animator extends Component_AnimationKinds {
     return this.frameAnimation.start(this.detachingCallback());
   }
 
-  /** Changes the number that a property path names. */
+  /** Animates a numeric property, which is given by its path, such as "o.opacity". */
   change(value: number, field: string, ...timing: Timing): Component_FieldAnimation {
     return this.fieldAnimation.start(value, field, ...this.withDetachingCallback(timing));
   }
@@ -169,10 +175,10 @@ export class Component_Animator extends Component_AnimationKinds {
     return this.slideAnimation.moveOut(side, ...this.withDetachingCallback(timing));
   }
 
-  /** Fades in from nothing, whatever the opacity was. */
+  /** Fades in the object from an opacity of 0. */
   show(...timing: Timing): Component_BlendAnimation {
     this.object.opacity = 0;
-    // The next frame must not be drawn with the old opacity.
+    // Update the drawable now. Otherwise, the next frame would still show the old opacity.
     if (!this.object.disposed) this.object.visual?.update();
     return this.blendTo(255, ...timing);
   }
@@ -181,14 +187,14 @@ export class Component_Animator extends Component_AnimationKinds {
     return this.blendTo(0, ...timing);
   }
 
-  /** Colours the object at once and lets the colour fade. */
+  /** Gives the object a colour immediately, and then fades the colour out. */
   flash(color: Color, durationFrames: number): Component_ColorAnimation {
     this.object.color ??= new Color();
     this.object.color.setFromObject(color);
     return this.colorTo(new Color(color.red, color.green, color.blue, 0), durationFrames);
   }
 
-  /** The easing comes before the duration here and in `disappear`. */
+  /** Shows the object with an animation. Unlike in the other methods, the easing comes before the duration. */
   appear(
     x: number,
     y: number,
@@ -208,7 +214,7 @@ export class Component_Animator extends Component_AnimationKinds {
     }
   }
 
-  /** The object is not hidden or disposed at the end; callers do that in their callback. */
+  /** Starts the animation of an object that disappears. The callback has to hide or dispose the object. */
   disappear(
     animation: AppearAnimation,
     easing: Ease | undefined,
@@ -226,7 +232,7 @@ export class Component_Animator extends Component_AnimationKinds {
     }
   }
 
-  /** For older callers, as `visible`. */
+  /** Makes the object visible, like setting `visible`. Kept for older callers. */
   open(): void {
     this.object.visible = true;
   }
@@ -235,18 +241,21 @@ export class Component_Animator extends Component_AnimationKinds {
     this.object.visible = false;
   }
 
-  /** For a page's own animations: takes one that has finished off its object. */
+  /** Removes a finished animation from its object. Animations of host pages use this method as their callback. */
   callback(object: DisplayObject, animation: Component_Animation): void {
     object.removeComponent(animation);
   }
 
-  /** Takes a finished animation off its object, then tells whoever asked for it. Saved games call it by name. */
+  /**
+   * Removes a finished animation from its object, and then runs the caller's callback. Saved games refer to this method
+   * by name.
+   */
   onBlendFinish(object: DisplayObject, animation: Component_Animation, callback?: Callback): void {
     object.removeComponent(animation);
     callback?.(object);
   }
 
-  /** The same timing, for an animation that is to leave its object at the end. */
+  /** Returns the timing with a callback that also removes the animation from the object at the end. */
   private withDetachingCallback([durationFrames, easing, callback]: Timing): Timing {
     return [durationFrames, easing, this.detachingCallback(callback)];
   }

@@ -2,7 +2,7 @@ import type { Easing } from "../engine/platform/Easing";
 import type { Timing } from "./Component_Animation";
 import { Component_EasedAnimation } from "./Component_EasedAnimation";
 
-/** Fades the object's opacity. */
+/** Changes the object's opacity gradually. */
 export class Component_BlendAnimation extends Component_EasedAnimation {
   start(opacity: number, ...timing: Timing): this {
     this.begin(timing);

@@ -4,7 +4,7 @@ import type { Timing } from "./Component_Animation";
 import { Component_EasedAnimation } from "./Component_EasedAnimation";
 import { mix } from "./mix";
 
-/** Blends the object's colour toward another one. An object without a colour gets a transparent white one. */
+/** Changes the object's colour gradually. An object without a colour starts with transparent white. */
 export class Component_ColorAnimation extends Component_EasedAnimation {
   sourceColor: ColorRecord = new Color();
   targetColor: ColorRecord = new Color();
@@ -25,7 +25,10 @@ export class Component_ColorAnimation extends Component_EasedAnimation {
     return this;
   }
 
-  /** The easing leads the weight of the source colour from 255 down to 0. */
+  /**
+   * Mixes the two colours. The easing's value is the weight of the source colour, which decreases from 255 to
+   * 0.
+   */
   protected override applyEasing({ value: weight }: Easing): void {
     const { sourceColor, targetColor } = this;
     const mixed = (channel: keyof ColorRecord) => mix(sourceColor[channel], targetColor[channel], weight);

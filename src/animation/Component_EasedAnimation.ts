@@ -2,7 +2,9 @@ import type { DisplayObject } from "../components/DisplayObject";
 import { Easing } from "../engine/platform/Easing";
 import { Component_Animation, type Timing } from "./Component_Animation";
 
-/** Base of the animations that follow one easing: every frame they give their object what it has come to. */
+/**
+ * Base class of animations with a single easing. The easing's current value is applied to the object in every frame.
+ */
 export abstract class Component_EasedAnimation<
   Host extends DisplayObject = DisplayObject,
 > extends Component_Animation<Host> {
@@ -23,12 +25,15 @@ export abstract class Component_EasedAnimation<
 
   protected abstract applyEasing(easing: Easing): void;
 
-  /** The object has what the easing ended with. */
+  /** Called after the last value of the easing has been applied. */
   protected onTargetReached(): void {
     this.finish();
   }
 
-  /** Leads a number to its target: at once when it is there already or has no time. */
+  /**
+   * Changes a number gradually from `value` to `target`, or immediately if both are equal or the duration is
+   * 0.
+   */
   protected easeTo(value: number, target: number, [durationFrames]: Timing): this {
     const { easing } = this;
     if (value === target || this.isInstant(durationFrames)) {

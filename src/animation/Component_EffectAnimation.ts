@@ -4,14 +4,14 @@ import { LINEAR } from "../engine/platform/Easings";
 import { Component_Animation, type Timing } from "./Component_Animation";
 
 /**
- * Base of the animations that change several numbers of an effect side by side. Skipping does not shorten them, and a
- * bundle, which has no effects, leaves them out.
+ * Base class of animations that change several settings of an effect at the same time. Skipping does not shorten these
+ * animations. They cannot be part of a data bundle, because bundles contain no effects.
  */
 export abstract class Component_EffectAnimation<
   Setting extends string,
 > extends Component_Animation<DistortedObject> {
   protected abstract get effect(): Record<Setting, number>;
-  /** What leads each number. All take the same time. */
+  /** Easing of each setting. All easings have the same duration. */
   protected abstract get easings(): Record<Setting, Easing>;
 
   protected easeTo(targets: Record<Setting, number>, timing: Timing): this {
@@ -40,14 +40,14 @@ export abstract class Component_EffectAnimation<
 
   override update(): void {
     super.update();
-    let hasArrived = false;
+    let isComplete = false;
     for (const [setting, easing] of Object.entries<Easing>(this.easings)) {
       if (!easing.isRunning) continue;
       easing.update();
       this.applySettings({ [setting]: easing.value } as Record<Setting, number>);
-      hasArrived = !easing.isRunning;
+      isComplete = !easing.isRunning;
     }
-    if (hasArrived) this.finish();
+    if (isComplete) this.finish();
   }
 
   protected applySettings(settings: Record<Setting, number>): void {

@@ -10,7 +10,7 @@ export const FieldAnimationMethod = {
   ADD: 1,
 } as const;
 
-/** Eases any numeric property of the object that a property path names. */
+/** Animates any numeric property of the object, which is given by its property path. */
 export class Component_FieldAnimation extends Component_EasedAnimation {
   method: number = FieldAnimationMethod.SET;
   field = "";

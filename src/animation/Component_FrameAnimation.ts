@@ -6,28 +6,29 @@ import { ResourceManager } from "../services";
 import { type AnimationCallback, Component_Animation } from "./Component_Animation";
 
 /**
- * Plays the cells of the object's image, numbered row by row. Its `name` is the record's, so it does not count as
- * a running animation for messages. The last cell stays when a run without repetition is over.
+ * Plays a sprite sheet: shows one cell of the object's image after the other, row by row. The last cell stays visible
+ * after the end. The component's `name` is the animation's name in the game's database instead of "animation", so that
+ * messages accept taps while the animation plays.
  */
 export class Component_FrameAnimation extends Component_Animation {
   framesX = 1;
   framesY = 1;
   frameRange: NumberRange = { start: 0, end: 0 };
-  /** The cells of every run after the first. */
+  /** Range of cells for all repetitions after the first run. */
   repetitionFrameRange: NumberRange = this.frameRange;
   repeat = false;
-  /** Updates for each cell. */
+  /** Number of display frames for which each cell is shown. */
   frameDuration = 10;
-  /** Updates done in the current run. */
+  /** Number of display frames since the first cell of the current run appeared. */
   frameCounter = 0;
-  /** Updates of one run. */
+  /** Number of display frames that one run through all cells takes. */
   duration = 10;
   isRunning = false;
   patternOffset = 0;
-  /** The cell that is shown. */
+  /** Index of the current cell. */
   pattern = 0;
 
-  /** A given record is played at once. */
+  /** `record` is the animation's record in the game's database. If given, the animation starts immediately. */
   constructor(record?: AnimationRecord) {
     super();
     this.name = "";
@@ -36,7 +37,7 @@ export class Component_FrameAnimation extends Component_Animation {
     this.isRunning = true;
   }
 
-  /** Takes over a record's values and stops at its first cell. */
+  /** Applies the settings of a database record, stops the animation and selects its first cell. */
   refresh(record: AnimationRecord): void {
     const { start, end } = record.frameRange;
     this.name = record.name ?? "";
@@ -97,7 +98,7 @@ export class Component_FrameAnimation extends Component_Animation {
     if (dstRect.width === width && dstRect.height === height) return;
     dstRect.width = width;
     dstRect.height = height;
-    // The object's picture was updated before: it would show the cell as large as the whole sheet.
+    // Draw the object again: the previous update has stretched the new cell to the size of the old one.
     object.visual?.update();
   }
 

@@ -1,7 +1,7 @@
 import { Component } from "../components/Component";
 import type { Object_Base } from "../objects/Object_Base";
 
-/** Base of the timers, which count the updates of their object while they run. */
+/** Base class of timers, which count the frames while they are running. */
 export abstract class Component_FrameCounter<Host extends Object_Base> extends Component<Host> {
   isRunning = false;
   frameCount = 0;

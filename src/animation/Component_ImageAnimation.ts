@@ -2,11 +2,14 @@ import type { Easing } from "../engine/platform/Easing";
 import type { Timing } from "./Component_Animation";
 import { Component_EasedAnimation } from "./Component_EasedAnimation";
 
-/** Steps the object's image through a list of names. */
+/** Shows the images of a list one after the other. */
 export class Component_ImageAnimation extends Component_EasedAnimation {
   images: string[] = [];
 
-  /** An empty list leaves the image alone. */
+  /**
+   * Starts to show the images of a list. Unlike other animations, this one never ends immediately: a duration of 0
+   * counts as 1. An empty list does not change the object's image.
+   */
   start(images: string[], ...timing: Timing): this {
     this.begin(timing);
     this.images = images;
@@ -15,9 +18,12 @@ export class Component_ImageAnimation extends Component_EasedAnimation {
     return this;
   }
 
-  /** The easing leads the place in the list; one that overshoots stays on the first or last image. */
+  /**
+   * Shows the image at the index that the easing returns. Some easings go beyond the ends of the list, so the index is
+   * limited.
+   */
   protected override applyEasing({ value }: Easing): void {
-    const place = Math.min(Math.max(Math.round(value), 0), this.images.length - 1);
-    this.object.image = this.images[place] ?? this.object.image;
+    const index = Math.min(Math.max(Math.round(value), 0), this.images.length - 1);
+    this.object.image = this.images[index] ?? this.object.image;
   }
 }

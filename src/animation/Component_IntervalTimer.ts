@@ -8,7 +8,7 @@ export interface IntervalTimerEvents {
 
 type TimerHost = Object_Base & { events: Component_EventEmitter<IntervalTimerEvents> };
 
-/** Raises "elapsed" on its object every `interval` updates until it is stopped. */
+/** Emits "elapsed" on its object every `interval` frames until it is stopped. */
 export class Component_IntervalTimer extends Component_FrameCounter<TimerHost> {
   interval = 0;
 

@@ -9,7 +9,7 @@ interface ModelHost extends DisplayObject {
   };
 }
 
-/** Changes one named parameter of the object's Live2D model. */
+/** Changes a parameter of the object's Live2D model gradually. */
 export class Component_Live2DAnimation extends Component_EasedAnimation<ModelHost> {
   param = "";
 

@@ -6,14 +6,14 @@ import { ResourceManager } from "../services";
 import type { Timing } from "./Component_Animation";
 import { Component_EasedAnimation } from "./Component_EasedAnimation";
 
-/** A mask as commands and UI steps describe it; levels run from 0 to 255. */
+/** Settings of a mask, in a command or in an animation of a control. Grey levels range from 0 to 255. */
 export interface MaskSettings {
   graphic?: GraphicReference | null;
-  /** Width of the soft band between hidden and shown grey levels. */
+  /** Range of grey levels that are partly visible. A higher value gives a softer edge. */
   vague?: number;
-  /** The grey level below which everything is hidden. */
+  /** Grey level below which the object is hidden. */
   value?: number;
-  /** 0 for the image `graphic`, anything else for `video`. */
+  /** 0 selects the image `graphic`, any other value selects `video`. */
   sourceType?: number;
   video?: { name?: string | null } | null;
 }
@@ -22,9 +22,9 @@ const DYNAMIC_MASK = 1;
 const REMOVED_AT_END = 0;
 const STAYS = 1;
 
-/** Reveals, hides or changes the object through the grey levels of an image or a looping video. */
+/** Shows or hides an object gradually, in the order of the grey levels of an image or a repeating video. */
 export class Component_MaskAnimation extends Component_EasedAnimation {
-  /** 1 while a mask is running that stays on the object, else 0. */
+  /** 1 during an animation whose mask stays on the object afterwards, otherwise 0. */
   animationType = REMOVED_AT_END;
 
   maskIn(mask: MaskSettings, ...timing: Timing): this {
@@ -35,7 +35,7 @@ export class Component_MaskAnimation extends Component_EasedAnimation {
     return this.animateMask(mask, -(mask.vague ?? 0), 255, timing);
   }
 
-  /** Moves the threshold to the mask's value; image or video stay on the object afterwards. */
+  /** Changes the grey level of the object's mask gradually. The mask stays on the object afterwards. */
   maskTo(settings: MaskSettings, ...timing: Timing): this {
     this.begin(timing);
     const [durationFrames] = timing;
@@ -69,7 +69,7 @@ export class Component_MaskAnimation extends Component_EasedAnimation {
     super.end();
   }
 
-  /** The mask of a coming or going object is taken off when it has passed. */
+  /** Removes the mask of an object that has appeared or disappeared. A mask from `maskTo` stays. */
   private clearTransitionMask(): void {
     if (this.animationType === REMOVED_AT_END) {
       const mask = this.findOrCreateMask();
@@ -102,7 +102,7 @@ export class Component_MaskAnimation extends Component_EasedAnimation {
   }
 }
 
-/** What a mask is to show. Without a name there is nothing. */
+/** Returns the image or video of a mask, and loads it if necessary. Returns null if the name is missing. */
 export function getMaskSource(settings: MaskSettings): Mask["source"] {
   const { sourceType, video } = settings;
   if (!sourceType) return getMaskImage(settings);
@@ -113,7 +113,7 @@ function getMaskImage({ graphic }: MaskSettings): Mask["source"] {
   return graphic?.name ? ResourceManager.getBitmap(`Graphics/Masks/${graphic.name}`) : null;
 }
 
-/** Puts something in the place of what a mask shows. A movie begins to play, again and again. */
+/** Replaces the image or video of a mask. A video starts to play and repeats. */
 export function setMaskSource(mask: Mask, source: Mask["source"]): void {
   if (mask.source instanceof Video) mask.source.removeViewer(mask);
   mask.source = source;

@@ -6,33 +6,36 @@ import type { Timing } from "./Component_Animation";
 import { Component_EasedAnimation } from "./Component_EasedAnimation";
 import { applyShifts, shiftOfOthers } from "./objectShift";
 
-/** Where an object comes in from or leaves to. */
+/** Side of the viewport at which an object enters or leaves. */
 const MoveSide = { LEFT: 0, TOP: 1, RIGHT: 2, BOTTOM: 3 } as const;
 
-/** What a movement changes. */
+/** Property of the object that a movement changes. */
 export const MoveTarget = { OFFSET: 0, POSITION: 1, SCROLL: 2 } as const;
 
 type ScrollingVisual = Component & { scroll: Coordinates };
 
-/** Most visuals have nothing to scroll: then it shows nowhere. */
+/**
+ * Returns the scroll position of a tiled picture or of a viewport object. Other objects cannot scroll: for them,
+ * changes to the returned point have no effect.
+ */
 export function scrollOf({ visual }: DisplayObject): Coordinates {
   return (visual as Partial<ScrollingVisual> | undefined)?.scroll ?? { x: 0, y: 0 };
 }
 
 /**
- * Moves the object to a place or by a speed, in from or out to a side of its viewport, or scrolls what its visual
- * shows. Positions are pixels, speeds pixels a frame. An object has one component for each of the three, so that it
- * can be moved while it slides in.
+ * Moves an object, slides it into or out of its viewport, or scrolls its contents, such as a tiled picture. Positions
+ * are in pixels, speeds in pixels per frame. An object has a separate component for each `MoveTarget`, so that it can
+ * be moved while it slides in.
  */
 export class Component_MoveAnimation extends Component_EasedAnimation {
-  /** A value of `MoveTarget`. */
+  /** Value of `MoveTarget`. */
   animationType: number = MoveTarget.OFFSET;
 
   override get changedProperty(): string | null {
     return ["offset", "position", "scroll"][this.animationType] ?? null;
   }
 
-  /** How far a slide shifts the object at the moment. */
+  /** Current shift of an object that slides in or out. Null for other movements. */
   get shift(): Coordinates | null {
     const { x, y } = this.easing;
     return this.animationType === MoveTarget.OFFSET ? { x: Math.floor(x), y: Math.floor(y) } : null;
@@ -46,17 +49,20 @@ export class Component_MoveAnimation extends Component_EasedAnimation {
     return this.animateTo(MoveTarget.SCROLL, x, y, timing);
   }
 
-  /** A duration of 0 moves endlessly, until the next movement or until the component is taken off. */
+  /**
+   * Moves the object at a constant speed. With a duration of 0, the object moves until the next movement starts or the
+   * component is removed.
+   */
   move(speedX: number, speedY: number, ...timing: Timing): this {
     return this.animateAtSpeed(MoveTarget.POSITION, speedX, speedY, timing);
   }
 
-  /** As `move`, for what the visual shows. */
+  /** Scrolls the object's contents, such as a tiled picture, at a constant speed. The object itself does not move. */
   scroll(speedX: number, speedY: number, ...timing: Timing): this {
     return this.animateAtSpeed(MoveTarget.SCROLL, speedX, speedY, timing);
   }
 
-  /** Moves the object in from outside to where it stands; `x` and `y` are not used. */
+  /** Slides the object from outside the viewport to its position. */
   moveIn(_x: number, _y: number, side: number, ...timing: Timing): this {
     this.beginMovement(MoveTarget.OFFSET, timing);
     const [durationFrames] = timing;
@@ -68,13 +74,13 @@ export class Component_MoveAnimation extends Component_EasedAnimation {
     }
     const start = offsetOutside(this.object, side);
     this.setShift(start);
-    // Before the first frame is drawn, the object has to be outside.
+    // Move the object outside before the next frame is drawn.
     this.object.update();
     this.easing.start(start.x, start.y, 0, 0, durationFrames);
     return this;
   }
 
-  /** Leaves the object outside; hiding or disposing it is the caller's business. */
+  /** Slides the object out of the viewport. Afterwards, the caller has to hide or dispose the object. */
   moveOut(side: number, ...timing: Timing): this {
     this.beginMovement(MoveTarget.OFFSET, timing);
     const { offset } = this.object;
@@ -105,7 +111,7 @@ export class Component_MoveAnimation extends Component_EasedAnimation {
     super.onTargetReached();
   }
 
-  /** Writes the easing's point to whatever is moving, in whole pixels. */
+  /** Applies the current point of the easing to the object, in whole pixels. */
   updateCoordinates(): void {
     const { easing } = this;
     if (this.animationType === MoveTarget.OFFSET) {
@@ -171,19 +177,19 @@ function viewportSize(object: DisplayObject): { width: number; height: number } 
   return (object.viewport ?? Graphics.viewport).rect;
 }
 
-/** The offset at which the turned and zoomed object lies just outside its viewport, wherever it is shifted to now. */
+/** Returns the offset at which an object, with its rotation and zoom, is just outside its viewport. */
 function offsetOutside(object: DisplayObject, side: number): Coordinates {
   const offset = { x: 0, y: 0 };
   const { dstRect, zoom, anchor } = object;
-  const parents = parentPosition(object);
+  const parent = parentPosition(object);
   const box = object.angle ? dstRect.rotate(object.angle) : dstRect;
   const width = box.width * zoom.x;
   const height = box.height * zoom.y;
   const left = dstRect.x - (width - box.width) * anchor.x;
   const top = dstRect.y - (height - box.height) * anchor.y;
   const viewport = viewportSize(object);
-  if (side === MoveSide.LEFT) offset.x = -(left + width + parents.x);
-  else if (side === MoveSide.TOP) offset.y = -(top + height + parents.y);
+  if (side === MoveSide.LEFT) offset.x = -(left + width + parent.x);
+  else if (side === MoveSide.TOP) offset.y = -(top + height + parent.y);
   else if (side === MoveSide.RIGHT) offset.x = viewport.width - left;
   else if (side === MoveSide.BOTTOM) offset.y = viewport.height - top;
   return offset;

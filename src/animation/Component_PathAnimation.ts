@@ -8,28 +8,28 @@ import { Component_EasedAnimation } from "./Component_EasedAnimation";
 import { scrollOf } from "./Component_MoveAnimation";
 
 export const AnimationLoopType = {
-  /** One pass, then the animation ends. */
+  /** Follows the path once. */
   NONE: 0,
-  /** Every pass starts at the path's beginning, from where the last one ended. */
+  /** Repeats the path. Each repetition starts at the position where the previous one ended. */
   NORMAL: 1,
-  /** Passes run forwards and backwards in turn. */
+  /** Repeats the path, alternately forward and backward. */
   REVERSE: 2,
 } as const;
 
-/** A quadratic curve from `pt1` to `pt2`, bent toward the control point; without one it is straight. */
+/** Quadratic curve from `pt1` to `pt2` with the control point `cpt`, or a straight line without it. */
 export interface PathSegment {
   pt1: Coordinates;
   cpt?: Coordinates | null;
   pt2: Coordinates;
 }
 
-/** A sound at a number of frames after the start of a pass. */
+/** Sound that is played `time` frames after the start of each repetition. */
 export interface PathEffect {
   time: number;
   sound: SoundRecord;
 }
 
-/** A path to follow, how it repeats, and the timing of one pass. */
+/** Arguments of `start` and `scroll`. `durationFrames` is the duration of one repetition. */
 type PathArguments = [
   path: PathSegment[] | null | undefined,
   loopType: number,
@@ -48,16 +48,19 @@ interface MeasuredPath {
 const MOVE = 0;
 const SCROLL = 2;
 
-/** Moves the object, or scrolls its visual, along curves, relative to where it stands when a pass begins. */
+/**
+ * Moves an object along curves, or scrolls its contents, such as a tiled picture. In both cases, the path is relative
+ * to the object's position at the start.
+ */
 export class Component_PathAnimation extends Component_EasedAnimation {
   path: MeasuredPath = { data: [], curveLength: 0, curveLengths: [] };
   startPosition: Coordinates = { x: 0, y: 0 };
   loopType: number = AnimationLoopType.NONE;
-  /** 0 moves the object, 2 scrolls its visual. */
+  /** 0 moves the object, 2 scrolls its contents. */
   animationType = MOVE;
-  /** By time. */
+  /** Sounds, ordered by time. */
   effects: PathEffect[] = [];
-  /** The effect that sounded last. */
+  /** Most recently played sound. */
   effect: PathEffect | null = null;
 
   override get changedProperty(): string {
@@ -69,24 +72,24 @@ export class Component_PathAnimation extends Component_EasedAnimation {
     return this.beginPath(...run);
   }
 
-  /** As `start`, for what the visual shows. */
+  /** Like `start`, but scrolls the object's contents, such as a tiled picture, instead of moving the object. */
   scroll(...run: PathArguments): this {
     this.animationType = SCROLL;
     return this.beginPath(...run);
   }
 
-  /** Without sounds: those that were heard would begin again. */
+  /** Omits the sounds, because the restored animation would play them again from the first one. */
   override toDataBundle(): object {
     return { ...super.toDataBundle(), effects: [], effect: null };
   }
 
-  /** The easing leads the share of the path already travelled, in percent. */
+  /** Moves the object to the current value of the easing, which is a percentage of the path. */
   protected override applyEasing({ value }: Easing): void {
     this.moveToPoint(this.pointAt(value));
     this.playDueSounds();
   }
 
-  /** A path without loop reaches its end in the second update from now; looping ones go on as they are. */
+  /** Shortens the movement to one frame, unless the path repeats. */
   override skip(): void {
     if (this.loopType === AnimationLoopType.NONE) this.easing.shorten(1);
   }
@@ -110,7 +113,7 @@ export class Component_PathAnimation extends Component_EasedAnimation {
     return this;
   }
 
-  /** The end of a pass. */
+  /** Ends the animation, or starts the next repetition. */
   protected override onTargetReached(): void {
     const { easing, loopType } = this;
     const { dstRect } = this.object;
@@ -125,7 +128,7 @@ export class Component_PathAnimation extends Component_EasedAnimation {
     }
   }
 
-  /** Writes a point of the path, in whole pixels; the path begins where the object stood. */
+  /** Moves the object to a point of the path, relative to its start position and in whole pixels. */
   private moveToPoint({ x, y }: Coordinates): void {
     const { object, path, startPosition } = this;
     const origin = path.data[0]?.pt1 ?? { x, y };
@@ -134,11 +137,11 @@ export class Component_PathAnimation extends Component_EasedAnimation {
     target.y = Math.round(y - origin.y + startPosition.y);
   }
 
-  /** Easings that overshoot go on along the last or first curve. */
+  /** Returns the point at a percentage of the path. Below 0 and above 100, the first or last curve is extended. */
   private pointAt(percent: number): Coordinates {
     const { data, curveLength, curveLengths } = this.path;
     const distance = (curveLength / 100) * percent;
-    // Beyond the end none is found, and -1 stands for the last.
+    // Above 100 percent, the index is -1, with which `at` returns the last curve.
     const index = curveLengths.findIndex(({ offset, len }) => distance <= offset + len);
     const [curve, length] = [data.at(index), curveLengths.at(index)];
     if (!curve || !length) return { x: 0, y: 0 };
@@ -151,8 +154,8 @@ export class Component_PathAnimation extends Component_EasedAnimation {
   }
 
   private playDueSounds(): void {
-    const firstSilent = this.effect ? this.effects.indexOf(this.effect) + 1 : 0;
-    for (const effect of this.effects.slice(firstSilent)) {
+    const nextIndex = this.effect ? this.effects.indexOf(this.effect) + 1 : 0;
+    for (const effect of this.effects.slice(nextIndex)) {
       if (this.easing.time < effect.time) return;
       AudioManager.playSound(effect.sound);
       this.effect = effect;
@@ -160,7 +163,7 @@ export class Component_PathAnimation extends Component_EasedAnimation {
   }
 }
 
-/** A curve counts with the straight distance between its ends. */
+/** Calculates the length of a path. The length of a curve is the straight distance between its ends. */
 function measurePath(segments: PathSegment[]): MeasuredPath {
   const data = segments.map(({ pt1, pt2, cpt }) => ({ pt1, pt2, cpt: cpt ?? midpoint(pt1, pt2) }));
   let curveLength = 0;

@@ -2,7 +2,10 @@ import { Easing } from "../engine/platform/Easing";
 import type { Timing } from "./Component_Animation";
 import { Component_EffectAnimation } from "./Component_EffectAnimation";
 
-/** Changes the block size of the object's pixelation, in pixels. It is on while there is some. */
+/**
+ * Changes the block size of the object's pixelation gradually. Sizes are in pixels. At a size of 0, the effect is
+ * disabled.
+ */
 export class Component_PixelateAnimation extends Component_EffectAnimation<"width" | "height"> {
   widthEasing: Easing = new Easing();
   heightEasing: Easing = new Easing();

@@ -3,21 +3,21 @@ import { GameManager } from "../services";
 import type { Timing } from "./Component_Animation";
 import { Component_EasedAnimation } from "./Component_EasedAnimation";
 
-/** Turns the object about its anchor, in degrees. */
+/** Rotates the object around its anchor. Angles are in degrees. */
 export class Component_RotateAnimation extends Component_EasedAnimation {
   rotateTo(angle: number, ...timing: Timing): this {
     this.begin(timing);
     return this.rotateBy(angle - (this.object.angle ?? 0), timing);
   }
 
-  /** Turns by `speed` degrees a frame; direction 1 toward smaller angles. */
+  /** Rotates the object by `speed` degrees per frame. Direction 1 decreases the angle. */
   rotate(direction: number, speed: number, ...timing: Timing): this {
     this.begin(timing);
     const [durationFrames] = timing;
     return this.rotateBy((direction === 1 ? -speed : speed) * durationFrames, timing);
   }
 
-  /** Jumps to the end; rotations shorter than the skip time run on. */
+  /** Jumps to the final angle, unless the rotation is shorter than the skip duration. */
   override skip(): void {
     const { easing } = this;
     if (!easing.isRunning || easing.duration < GameManager.tempSettings.skipTime) return;
@@ -28,7 +28,7 @@ export class Component_RotateAnimation extends Component_EasedAnimation {
 
   private rotateBy(distance: number, [durationFrames]: Timing): this {
     const angle = this.object.angle ?? 0;
-    // Unlike other animations, a rotation does not run at all while the game skips.
+    // A rotation that starts during a skip ends immediately. Other animations take the skip duration.
     if (this.isInstant(durationFrames, GameManager.tempSettings.skip)) {
       this.object.angle = angle + distance;
       this.finish();

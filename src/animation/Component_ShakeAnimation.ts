@@ -4,16 +4,16 @@ import { LINEAR } from "../engine/platform/Easings";
 import { Component_Animation, type Timing } from "./Component_Animation";
 import { applyShifts, shiftOfOthers } from "./objectShift";
 
-/** Swings the object's offset about its rest position, where it also ends. Range in pixels, speed in pixels a frame. */
+/** Shakes the object around its position. The range is in pixels, the speed in pixels per frame. */
 export class Component_ShakeAnimation extends Component_Animation {
   easingX: Easing = new Easing();
   easingY: Easing = new Easing();
   range: Coordinates = { x: 0, y: 0 };
   speed = 0;
-  /** Frames of shaking still to come. */
+  /** Remaining number of frames. */
   duration = 0;
   isRunning = false;
-  /** How far it shifts the object at the moment. */
+  /** Current shift of the object. Null while the object does not shake. */
   shift: Coordinates | null = null;
 
   start(range: Coordinates, speed: number, ...timing: Timing): this {
@@ -55,13 +55,13 @@ export class Component_ShakeAnimation extends Component_Animation {
     this.duration -= 1;
   }
 
-  /** Makes the swing faster; the shake lasts as long as before. */
+  /** Makes the object shake faster, for the same number of frames. */
   override skip(): void {
     this.easingX.shorten(1);
     this.easingY.shorten(1);
   }
 
-  /** Begins with all of the object's offset that nobody else answers for. */
+  /** Returns the current shift. The initial shift is the object's offset without the shifts by other components. */
   private findOrCreateShift(): Coordinates {
     if (this.shift) return this.shift;
     const { offset } = this.object;
@@ -70,7 +70,10 @@ export class Component_ShakeAnimation extends Component_Animation {
     return this.shift;
   }
 
-  /** One frame of one axis. The last value of a leg is never applied; the next leg starts from where the axis is. */
+  /**
+   * Returns the next shift along one axis. At the end of a swing, the shift stays the same for one frame, and then the
+   * direction changes.
+   */
   private nextShift(easing: Easing, offset: number, range: number): number {
     easing.updateValue();
     if (easing.isRunning) return Math.round(easing.value);
@@ -78,7 +81,9 @@ export class Component_ShakeAnimation extends Component_Animation {
     return offset;
   }
 
-  /** Without a speed, the axis stays where it is until the shake is over. */
+  /**
+   * Returns the duration of a swing in frames. Without a speed, the duration is so long that the object does not move.
+   */
   private swingDuration(distance: number, minimum: number): number {
     return this.speed > 0 ? Math.max(distance / this.speed, minimum) : Number.MAX_SAFE_INTEGER;
   }

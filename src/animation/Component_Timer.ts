@@ -2,8 +2,8 @@ import type { Component_EventEmitter } from "../components/Component_EventEmitte
 import type { Object_Base } from "../objects/Object_Base";
 import { Component_FrameCounter } from "./Component_FrameCounter";
 
-/** The time is up. */
 export interface TimerEvents {
+  /** Emitted when the time is up. */
   finish: object;
 }
 
@@ -12,8 +12,8 @@ type TimerHost = Object_Base & { stopWatch?: boolean; events?: Component_EventEm
 const FRAMES_PER_SECOND = 60;
 
 /**
- * Counts down from its minutes and seconds and then raises "finish" on its object, or counts up when the object is
- * a `stopWatch`. Minutes and seconds always hold the time to show; `frameCount` is what is left, or done.
+ * Counts down from `minutes` and `seconds`, and then emits "finish" on its object. If the object is a `stopWatch`,
+ * counts up instead. `minutes` and `seconds` contain the displayed time, `frameCount` the same time in frames.
  */
 export class Component_Timer extends Component_FrameCounter<TimerHost> {
   minutes = 0;

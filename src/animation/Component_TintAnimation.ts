@@ -4,7 +4,7 @@ import type { Timing } from "./Component_Animation";
 import { Component_EasedAnimation } from "./Component_EasedAnimation";
 import { mix } from "./mix";
 
-/** Changes the object's tone. */
+/** Changes the object's tone gradually. */
 export class Component_TintAnimation extends Component_EasedAnimation {
   sourceTone: ToneRecord = new Tone();
   targetTone: ToneRecord = new Tone();
@@ -25,7 +25,7 @@ export class Component_TintAnimation extends Component_EasedAnimation {
     return this;
   }
 
-  /** The easing leads the weight of the source tone from 255 down to 0. */
+  /** Mixes the two tones. The easing's value is the weight of the source tone, which decreases from 255 to 0. */
   protected override applyEasing({ value: weight }: Easing): void {
     const { sourceTone, targetTone } = this;
     const mixed = (channel: keyof ToneRecord) => mix(sourceTone[channel], targetTone[channel], weight);

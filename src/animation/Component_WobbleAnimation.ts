@@ -2,7 +2,7 @@ import { Easing } from "../engine/platform/Easing";
 import type { Timing } from "./Component_Animation";
 import { Component_EffectAnimation } from "./Component_EffectAnimation";
 
-/** Changes power and speed of the object's wobble together. */
+/** Changes the power and the speed of the object's wobble effect gradually. */
 export class Component_WobbleAnimation extends Component_EffectAnimation<"power" | "speed"> {
   powerEasing: Easing = new Easing();
   speedEasing: Easing = new Easing();

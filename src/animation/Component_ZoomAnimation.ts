@@ -2,7 +2,7 @@ import type { Easing } from "../engine/platform/Easing";
 import type { Timing } from "./Component_Animation";
 import { Component_EasedAnimation } from "./Component_EasedAnimation";
 
-/** Changes the object's zoom factors; 1 is unchanged size. */
+/** Changes the object's zoom factors gradually. A factor of 1 is the original size. */
 export class Component_ZoomAnimation extends Component_EasedAnimation {
   start(x: number, y: number, ...timing: Timing): this {
     this.begin(timing);

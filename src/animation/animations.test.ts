@@ -23,7 +23,7 @@ interface Host extends DisplayObject {
   animator: Component_Animator;
 }
 
-/** An object of 200 × 100 pixels at (100, 50) on a screen of 1280 × 720. */
+/** Returns an object of 200 × 100 pixels at (100, 50) on a screen of 1280 × 720. */
 function createHost(): Host {
   const animator = new Component_Animator();
   const host = Object.assign(new Object_Base(), {
@@ -44,7 +44,7 @@ function createHost(): Host {
   return host as unknown as Host;
 }
 
-/** What a property reads after each update, until nothing is attached any more. */
+/** Updates an object until all its animations have ended. Returns the result of `read` after each update. */
 function play<Value>(host: Host, read: () => Value, maximum = 100): Value[] {
   const values: Value[] = [];
   while (host.components.length > 1 && values.length < maximum) {
@@ -112,7 +112,7 @@ describe("animations", () => {
   ];
 
   it.each(cases)(
-    "%s takes one update more than its frames, or none without frames",
+    "%s takes one update more than its duration, but none with a duration of 0",
     (_, start, read, expected) => {
       const host = createHost();
       start(host, expected.length - 1);
@@ -125,20 +125,20 @@ describe("animations", () => {
     },
   );
 
-  it("moves and turns by a speed, for so many frames or endlessly", () => {
+  it("movements and rotations by speed last for their duration, or forever with a duration of 0", () => {
     const host = createHost();
     host.animator.rotate(1, 2.5, 3);
     expect(play(host, () => host.angle)).toEqual([0, -2.5, -5, -7]);
-    const told = vi.fn();
-    host.animator.move(-2, 0, 2, null, told);
-    expect(told).not.toHaveBeenCalled();
+    const onEnd = vi.fn();
+    host.animator.move(-2, 0, 2, null, onEnd);
+    expect(onEnd).not.toHaveBeenCalled();
     expect(play(host, () => host.dstRect.x)).toEqual([100, 98, 96]);
-    expect(told).toHaveBeenCalledOnce();
+    expect(onEnd).toHaveBeenCalledOnce();
     host.animator.move(3, 0, 0);
     expect(play(host, () => host.dstRect.x, 200).at(-1)).toBe(696);
   });
 
-  it.each(Easings.BY_INDEX.flat())("arrives where it leads to, along curve %i/%i too", (...easing) => {
+  it.each(Easings.BY_INDEX.flat())("animations with easing %i/%i end at their exact target", (...easing) => {
     const host = createHost();
     const tone = new Tone(-90, 200, 33, 7);
     host.animator.moveTo(1100, 50, 9, easing);
@@ -150,26 +150,26 @@ describe("animations", () => {
     expect([dstRect.x, offset.x, zoom.x, zoom.y, host.tone]).toEqual([1100, 0, 2, 3, tone]);
   });
 
-  it("scrolls nothing where a visual does not scroll", () => {
+  it("scrolling an object whose visual cannot scroll does nothing", () => {
     const host = createHost();
     host.visual = undefined;
     host.animator.scrollTo(10, 10, 2);
     expect(play(host, () => host.dstRect.x)).toEqual([100, 100, 100]);
   });
 
-  it("shows every picture of a list, the last one too", () => {
+  it("an image animation shows the list up to its last image", () => {
     const host = createHost();
     host.animator.changeImages(["a", "b", "c", "d"], 6, [10, 0]);
     expect(play(host, () => host.image)).toEqual(["a", "c", "d", "d", "d", "d", "d"]);
   });
 
   it.each([
-    // side, comes in from, leaves to
+    // side, offset when entering, offset after leaving
     [0, [-300, 0], [-300, 0]],
     [1, [0, -150], [0, -150]],
     [2, [1180, 0], [1280, 0]],
     [3, [0, 670], [0, 720]],
-  ])("moves in from and out to side %i beyond the edge", (side, from, to) => {
+  ])("an object enters from and leaves to a position outside the screen at side %i", (side, from, to) => {
     const host = createHost();
     const offset = (): number[] => [host.offset.x, host.offset.y];
     host.animator.moveIn(0, 0, side, 2);
@@ -184,7 +184,7 @@ describe("animations", () => {
   it.each([
     [0, [-300, 0]],
     [1, [0, -150]],
-  ])("leaves by side %i while it still comes in, and comes in again from there", (side, outside) => {
+  ])("an object that is still entering can leave at side %i and enter again", (side, outside) => {
     const host = createHost();
     host.insertComponent(new Component_Visual(), 0);
     const offset = (): number[] => [host.offset.x, host.offset.y];
@@ -192,18 +192,18 @@ describe("animations", () => {
     play(host, offset, 5);
     host.animator.moveOut(side, 2);
     play(host, offset, 5);
-    const seen = [offset()];
+    const offsetAfterLeaving = offset();
     host.animator.moveIn(0, 0, side, 10);
-    expect([...seen, offset()]).toEqual([outside, outside]);
+    expect([offsetAfterLeaving, offset()]).toEqual([outside, outside]);
   });
 
-  it.each(["move", "scroll"] as const)("lasts its time also without any speed: %s", (name) => {
+  it.each(["move", "scroll"] as const)("%s with a speed of 0 lasts for its duration", (name) => {
     const host = createHost();
     host.animator[name](0, 0, 3);
     expect(play(host, () => host.dstRect.x)).toEqual([100, 100, 100, 100]);
   });
 
-  it("ends a running fade, and tells its caller, before the next begins", () => {
+  it("starting a fade ends a running one and runs its callback", () => {
     const host = createHost();
     const first = vi.fn();
     const second = vi.fn();
@@ -219,28 +219,28 @@ describe("animations", () => {
   });
 
   it.each<[string, (host: Host) => unknown]>([
-    ["another of its kind begins", ({ animator }) => animator.maskTo({}, 5)],
-    ["its object is gone", (host) => host.dispose()],
-  ])("tells who waits, once, when %s", (_, interrupt) => {
+    ["another animation of its kind starts", ({ animator }) => animator.maskTo({}, 5)],
+    ["its object is disposed", (host) => host.dispose()],
+  ])("an animation's callback runs once when %s", (_, interrupt) => {
     const host = createHost();
-    const told = vi.fn();
-    host.animator.maskOut({}, 5, null, told);
+    const onEnd = vi.fn();
+    host.animator.maskOut({}, 5, null, onEnd);
     host.update();
     interrupt(host);
     play(host, () => 0);
-    expect(told).toHaveBeenCalledExactlyOnceWith(host);
+    expect(onEnd).toHaveBeenCalledExactlyOnceWith(host);
   });
 
-  it("tells at once who begins something on an object that is gone", () => {
+  it("an animation of a disposed object runs its callback at once", () => {
     const host = createHost();
-    const told = vi.fn();
+    const onEnd = vi.fn();
     host.dispose();
-    host.animator.show(30, null, told);
-    host.animator.moveIn(0, 0, 0, 30, null, told);
-    expect(told).toHaveBeenCalledTimes(2);
+    host.animator.show(30, null, onEnd);
+    host.animator.moveIn(0, 0, 0, 30, null, onEnd);
+    expect(onEnd).toHaveBeenCalledTimes(2);
   });
 
-  it("tells everybody when the end of a fade begins another, and lets the last caller's fade win", () => {
+  it("a new fade replaces one that the previous fade's callback starts, and all callbacks run", () => {
     const host = createHost();
     const [inner, outer] = [vi.fn(), vi.fn()];
     host.animator.blendTo(0, 10, null, () => host.animator.blendTo(50, 10, null, inner));
@@ -252,24 +252,24 @@ describe("animations", () => {
   });
 
   it.each<[string, (host: Host) => unknown]>([
-    ["another fade begins", ({ animator }) => animator.blendTo(9, 2)],
-    ["its object is gone", (host) => host.dispose()],
-  ])("whoever blinks twice and then goes on does so, too, when %s", (_, interrupt) => {
+    ["another fade starts", ({ animator }) => animator.blendTo(9, 2)],
+    ["the object is disposed", (host) => host.dispose()],
+  ])("a sequence of fades that start each other runs its last callback when %s", (_, interrupt) => {
     const host = createHost();
-    const goOn = vi.fn();
+    const onSequenceEnd = vi.fn();
     const blink = (steps: number): unknown =>
-      steps ? host.animator.blendTo(steps % 2 ? 255 : 0, 4, null, () => blink(steps - 1)) : goOn();
+      steps ? host.animator.blendTo(steps % 2 ? 255 : 0, 4, null, () => blink(steps - 1)) : onSequenceEnd();
     blink(4);
     host.update();
     interrupt(host);
-    expect(goOn).toHaveBeenCalledOnce();
+    expect(onSequenceEnd).toHaveBeenCalledOnce();
   });
 
   it.each<[string, (host: Host) => unknown]>([
-    ["it is moved elsewhere", ({ animator }) => animator.moveTo(100, 50, 2)],
-    ["a path begins", ({ animator }) => animator.movePath(straight, 0, 2)],
-    ["its object is gone", (host) => host.dispose()],
-  ])("a swing, which begins anew in answer to each end, is over when %s", (_, interrupt) => {
+    ["another move starts", ({ animator }) => animator.moveTo(100, 50, 2)],
+    ["a path starts", ({ animator }) => animator.movePath(straight, 0, 2)],
+    ["the object is disposed", (host) => host.dispose()],
+  ])("a movement whose callback always restarts it ends when %s", (_, interrupt) => {
     const host = createHost();
     const swing = () => host.animator.moveTo(300 - host.dstRect.x, 50, 4, null, swing);
     swing();
@@ -279,26 +279,26 @@ describe("animations", () => {
     expect(play(host, () => 0).length).toBeLessThan(5);
   });
 
-  it("swings and grows for ever when each end begins both anew", () => {
+  it("two animations whose callbacks restart both run forever", () => {
     const host = createHost();
-    const beginBoth = () => {
-      host.animator.moveTo(300 - host.dstRect.x, 50, 4, null, beginBoth);
-      host.animator.zoomTo(3 - host.zoom.x, 1, 4, null, beginBoth);
+    const startBoth = () => {
+      host.animator.moveTo(300 - host.dstRect.x, 50, 4, null, startBoth);
+      host.animator.zoomTo(3 - host.zoom.x, 1, 4, null, startBoth);
     };
-    beginBoth();
+    startBoth();
     play(host, () => 0, 12);
     expect(host.components).toHaveLength(3);
     host.dispose();
   });
 
-  it("turns to its angle, whatever the end of the turn before has set", () => {
+  it("a rotation reaches its angle even if the callback of the previous one changes the angle", () => {
     const host = createHost();
     host.animator.rotateTo(45, 9, null, () => Object.assign(host, { angle: 180 }));
     host.animator.rotateTo(90, 2);
     expect(play(host, () => host.angle)).toEqual([180, 135, 90]);
   });
 
-  it("slides in, shakes and is moved at once; of a path and a move the last one counts", () => {
+  it("an object can slide in, shake and move at the same time, and a move replaces a path", () => {
     const host = createHost();
     const { animator } = host;
     animator.movePath(straight, 1, 5);
@@ -310,7 +310,7 @@ describe("animations", () => {
     expect([host.dstRect.x, host.dstRect.y, host.offset.x]).toEqual([300, 60, 0]);
   });
 
-  it("runs paths forwards and backwards until told to end, with the sounds of each pass", () => {
+  it("a path runs forward and backward until it is ended, and repeats its sounds", () => {
     const host = createHost();
     const { animator } = host;
     const effects = [
@@ -327,7 +327,7 @@ describe("animations", () => {
   it.each<[string, (animator: Component_Animator, power: number, duration: number) => unknown]>([
     ["blur", (animator, power, duration) => animator.blurTo(power, duration)],
     ["pixelate", (animator, size, duration) => animator.pixelateTo(size, size, duration)],
-  ])("%s is on as long as there is some, whether it changes at once or slowly", (name, change) => {
+  ])("%s is only enabled while its strength is above 0", (name, change) => {
     const host = createHost();
     const effect = Object.assign(host, { effects: new EffectCollection() }).effects[name as "blur"];
     const powers: [number, number][] = [
@@ -343,7 +343,7 @@ describe("animations", () => {
     expect(isOn).toEqual([true, false, true, false]);
   });
 
-  it("stands on a path whose ends coincide, and shakes without speed, without losing the place", () => {
+  it("a path of length 0 and a shake without speed do not move the object", () => {
     const host = createHost();
     const point = { x: 5, y: 5 };
     host.animator.movePath([{ pt1: point, cpt: point, pt2: point }], 0, 2);
@@ -353,7 +353,7 @@ describe("animations", () => {
   });
 });
 
-describe("what a page reaches by name", () => {
+describe("the public names for host pages", () => {
   const range = { x: 1, y: 1 };
   it.each<[string, (animator: Component_Animator) => unknown]>([
     ["moveAnimation", (animator) => animator.moveTo(1, 1, 5)],
@@ -372,46 +372,46 @@ describe("what a page reaches by name", () => {
     ["rotateAnimation", (animator) => animator.rotateTo(9, 5)],
     ["maskAnimation", (animator) => animator.maskTo({}, 5)],
     ["l2dAnimation", (animator) => animator.l2dParameterTo("x", 1, 5)],
-  ])("%s is the component that runs", (field, start) => {
+  ])("`animator.%s` is the animation that the matching method starts", (field, start) => {
     registerClasses();
     const host = createHost();
     host.effects = new EffectCollection();
-    const known = host.animator[field as "moveAnimation"];
-    expect(start(host.animator)).toBe(known);
+    const animation = host.animator[field as "moveAnimation"];
+    expect(start(host.animator)).toBe(animation);
   });
 
-  it("puts its own callback around the one that is there, which still takes the animation off", () => {
+  it("a host page can wrap the callback of an animation, which still removes the component", () => {
     const host = createHost();
-    const told = vi.fn();
+    const onEnd = vi.fn();
     const fade = host.animator.blendTo(0, 2);
     const { callback } = fade;
-    fade.callback = (...end) => told(callback?.(...end));
+    fade.callback = (...args) => onEnd(callback?.(...args));
     play(host, () => 0);
-    expect([told.mock.calls.length, host.components]).toEqual([1, [host.animator]]);
+    expect([onEnd.mock.calls.length, host.components]).toEqual([1, [host.animator]]);
     expect(isNamedHandler(callback)).toBe(true);
   });
 
-  it("hears once of the end of its own kinds, and of what it has begun without an object", () => {
+  it("callbacks run once for a host page's own animations, and for those started without an object", () => {
     registerClasses();
     class PageAnimation extends gs.Component_Animation {
       override update(): void {
         this.callback?.(this.object, this);
       }
     }
-    const told = vi.fn();
+    const onEnd = vi.fn();
     const host = createHost();
-    const own = Object.assign(new PageAnimation(), { callback: told });
-    const frames = new gs.Component_FrameAnimation().start(told);
+    const own = Object.assign(new PageAnimation(), { callback: onEnd });
+    const frames = new gs.Component_FrameAnimation().start(onEnd);
     const images = new gs.Component_ImageAnimation();
     images.start(["a", "b"], 3, null, CallBack("callback", host.animator));
     for (const animation of [own, frames, images]) host.addComponent(animation);
     play(host, () => 0, 12);
     expect([host.components, host.image]).toEqual([[host.animator, own, frames], "b"]);
     host.dispose();
-    expect(told.mock.calls.map(([, animation]) => animation)).toEqual([own, frames]);
+    expect(onEnd.mock.calls.map(([, animation]) => animation)).toEqual([own, frames]);
   });
 
-  it("shows and hides the object, and names the ways to repeat and to write", () => {
+  it("open and close change the visibility, and the enumerations are available", () => {
     registerClasses();
     const host = createHost();
     host.animator.close();
@@ -431,7 +431,7 @@ describe("a frame animation", () => {
     framesY: 2,
     repeat: false,
   };
-  /** The cells that are shown, by number. */
+  /** Plays a sprite sheet of 6 × 2 cells. Returns the index of the visible cell after each update. */
   const cells = (host: Host, settings: object, updates: number): number[] => {
     host.bitmap = { width: 600, height: 200 } as Host["bitmap"];
     host.animator.playAnimation({ ...record, ...settings } as AnimationRecord);
@@ -441,13 +441,13 @@ describe("a frame animation", () => {
 
   it.each([
     [
-      "shares its time among the cells",
+      "shows all cells for the same time",
       { frameRange: { start: 6, end: 8 }, duration: 10 },
       [6, 6, 6, 6, 7, 7, 7, 7, 8, 8, 8],
     ],
-    ["takes a range the wrong way round", { frameRange: { start: 2, end: 1 }, duration: 2 }, [1, 2, 2]],
+    ["accepts a range from high to low", { frameRange: { start: 2, end: 1 }, duration: 2 }, [1, 2, 2]],
     [
-      "goes on with the cells for repetition",
+      "repeats only the cells of the repetition range",
       {
         frameRange: { start: 0, end: 1 },
         duration: 2,
@@ -467,7 +467,7 @@ describe("a frame animation", () => {
 describe("masks", () => {
   const clouds = { graphic: { name: "clouds" }, vague: 45 };
 
-  it("reveal and hide the object, and are gone afterwards", () => {
+  it("show and hide the object, and are removed afterwards", () => {
     const host = createHost();
     host.animator.maskIn(clouds, 3);
     expect(host.mask).toMatchObject({ type: 1, vague: 45, value: 255, source: "Graphics/Masks/clouds" });
@@ -477,7 +477,7 @@ describe("masks", () => {
     expect(play(host, () => host.mask!.value)).toEqual([-45, 55, 155, 255]);
   });
 
-  it("that are moved to a level stay", () => {
+  it("stay on the object after maskTo", () => {
     const host = createHost();
     host.animator.maskTo({ ...clouds, value: 100 }, 2);
     expect(play(host, () => host.mask!.value)).toEqual([0, 50, 100]);
@@ -490,7 +490,7 @@ describe("skipping", () => {
     for (const component of [...host.components]) (component as Partial<Component_Animation>).skip?.();
   };
 
-  it("starts a long animation over within the skip time, once", () => {
+  it("restarts a long animation once, with the skip duration", () => {
     const host = createHost();
     host.animator.blendTo(155, 60);
     for (let frame = 0; frame < 30; frame++) host.update();
@@ -503,7 +503,7 @@ describe("skipping", () => {
     expect(values).toEqual([255, 235, 215, 195, 175, 155]);
   });
 
-  it("ends a rotation at its angle and a running animation in the next update when no time is left", () => {
+  it("with a duration of 0 ends rotations at once, and other animations in the next update", () => {
     const host = createHost();
     host.animator.rotate(1, 1, 60);
     host.animator.zoomTo(3, 3, 60);
@@ -515,8 +515,8 @@ describe("skipping", () => {
     expect(host.zoom.x).toBe(3);
     host.animator.moveTo(0, 0, 60);
     expect(host.dstRect.x).toBe(0);
-    const turnOn = () => host.animator.rotate(0, 1, 60, null, turnOn);
-    turnOn();
+    const rotateForever = () => host.animator.rotate(0, 1, 60, null, rotateForever);
+    rotateForever();
     expect(play(host, () => host.angle, 10)).toHaveLength(10);
   });
 });

@@ -1,11 +1,11 @@
 import type { Coordinates, DisplayObject } from "../components/DisplayObject";
 
-/** A component that shifts its object away from its place for a while; null when it does not. */
+/** Component that may temporarily shift its object, for example to shake it. */
 interface Shifting {
   shift?: Coordinates | null;
 }
 
-/** What all components of an object but one add to its offset. */
+/** Returns the sum of the shifts by all components of an object except `own`. */
 export function shiftOfOthers({ components }: DisplayObject, own?: Shifting): Coordinates {
   const sum = { x: 0, y: 0 };
   for (const component of components as Shifting[]) {
@@ -16,7 +16,9 @@ export function shiftOfOthers({ components }: DisplayObject, own?: Shifting): Co
   return sum;
 }
 
-/** Something may slide in and shake at once: its offset is the sum of both. */
+/**
+ * Sets the object's offset to the sum of all shifts. For example, an object may slide in and shake at the same time.
+ */
 export function applyShifts(object: DisplayObject): void {
   const { x, y } = shiftOfOthers(object);
   object.offset.x = x;

@@ -20,8 +20,8 @@ beforeEach(() => {
   addTestPicture("Graphics/Masks/clouds", 100, 100, [new Color()]);
 });
 
-/** What an animation can change. */
-function look(picture: Picture): object {
+/** Returns all properties that an animation can change. */
+function animatedProperties(picture: Picture): object {
   const { dstRect, srcRect, offset, opacity, zoom, angle, tone, color, image, components } = picture;
   const { blur, wobble, pixelate } = picture.effects;
   const { source, value, vague } = picture.mask;
@@ -62,7 +62,7 @@ it.each<[string, (animator: Component_Animator) => unknown]>([
         repeat: true,
       } as never),
   ],
-])("%s goes on from a saved game as if nothing had been", (_, start) => {
+])("%s continues in a loaded game exactly as without saving", (_, start) => {
   const picture = new gs.Object_Picture();
   picture.image = "door";
   picture.dstRect.set(40, 30, 0, 0);
@@ -70,18 +70,18 @@ it.each<[string, (animator: Component_Animator) => unknown]>([
   start(picture.animator);
   for (let frame = 0; frame < 8; frame++) picture.update();
   const restored = saveObject(picture, [Graphics.viewport])();
-  const [expected, seen] = [picture, restored].map((object) =>
+  const [expected, actual] = [picture, restored].map((object) =>
     Array.from({ length: 18 }, () => {
       object.update();
-      return look(object);
+      return animatedProperties(object);
     }),
   );
-  expect(seen).toEqual(expected);
-  // Something has moved at all.
+  expect(actual).toEqual(expected);
+  // Make sure that the animation changes the object at all.
   expect(expected[0]).not.toEqual(expected[8]);
 });
 
-it("a slide of an earlier build, which was kept as a move, goes on beside a new move", () => {
+it("a slide that an earlier build saved as a move continues while a new move runs", () => {
   const picture = new gs.Object_Picture();
   picture.image = "door";
   picture.update();

@@ -6,24 +6,24 @@ function updateTimes(object: { update(): void }, count: number): void {
   for (let frame = 0; frame < count; frame++) object.update();
 }
 
-it("counts down by the second and tells the end once", () => {
+it("a timer counts down by the second and emits finish once", () => {
   const timer = new Object_Timer();
   let finished = 0;
   timer.events.on("finish", () => finished++);
   Object.assign(timer.behavior, { minutes: 0, seconds: 65 });
   timer.behavior.start();
-  const shown = (): number[] => [timer.behavior.minutes, timer.behavior.seconds];
+  const displayedTime = (): number[] => [timer.behavior.minutes, timer.behavior.seconds];
   updateTimes(timer, 31);
-  expect(shown()).toEqual([1, 5]);
+  expect(displayedTime()).toEqual([1, 5]);
   updateTimes(timer, 1);
-  expect(shown()).toEqual([1, 4]);
+  expect(displayedTime()).toEqual([1, 4]);
   updateTimes(timer, 65 * 60 - 32);
-  expect([...shown(), finished]).toEqual([0, 0, 0]);
+  expect([...displayedTime(), finished]).toEqual([0, 0, 0]);
   updateTimes(timer, 5);
   expect([finished, timer.behavior.isRunning]).toEqual([1, false]);
 });
 
-it("counts up as a stop-watch", () => {
+it("a stopwatch counts up", () => {
   const timer = new Object_Timer();
   timer.stopWatch = true;
   timer.behavior.start();
@@ -31,7 +31,7 @@ it("counts up as a stop-watch", () => {
   expect([timer.behavior.minutes, timer.behavior.seconds]).toEqual([1, 0]);
 });
 
-it("raises elapsed at every interval, and goes on after a pause where it stood", () => {
+it("an interval timer emits elapsed at every interval, and does not count frames while it is paused", () => {
   const timer = new Object_IntervalTimer();
   const frames: number[] = [];
   let frame = 0;

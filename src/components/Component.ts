@@ -1,22 +1,27 @@
 import type { Object_Base } from "../objects/Object_Base";
 
 /**
- * Base of everything that gives a game object behaviour or looks. It belongs to one object, which sets it up
- * once and updates it every frame until it is disposed.
+ * Base class of components. A component gives one object an ability, such as being drawn or moved. The object sets the
+ * component up once and updates it in every frame.
  *
- * A saved game rebuilds components without arguments and writes the saved fields over the new instance.
+ * Loading a game creates each component without arguments, and then sets the saved fields.
  */
 export class Component<Host extends Object_Base = Object_Base> {
-  /** Names of fields that a saved game leaves out. A list of a subclass replaces this one. */
+  /**
+   * Names of the fields that saved games do not contain. The list of a subclass replaces the list of its base class.
+   */
   static objectCodecBlackList?: string[];
 
   object: Host = null as unknown as Host;
   disposed = false;
   id: string | null = null;
-  /** A category that several components of one object may share, such as "animation". */
+  /** Category such as "animation". Several components of an object may have the same name. */
   name = "";
   isSetup = false;
-  /** Stopped when the component is disposed. A class that has some excludes them from saved games. */
+  /**
+   * Event listeners, which stop when the component is disposed. Subclasses that set this field list its name in
+   * `objectCodecBlackList`.
+   */
   protected listeners?: { stop(): void };
 
   setup(): void {
@@ -24,14 +29,16 @@ export class Component<Host extends Object_Base = Object_Base> {
     this.setupEventHandlers?.();
   }
 
-  /** Listens to what the component answers to. It runs again after loading, as saved games keep no listeners. */
+  /** Registers event listeners. Called again after loading, because saved games do not contain all listeners. */
   setupEventHandlers?(): void;
 
-  /** Plain data from which another one of its class can go on where this one is. Only what has it is in a bundle. */
+  /**
+   * Returns the component's state as plain data. `restore` copies this state to another component of the same class.
+   */
   toDataBundle?(): object;
   restore?(bundle: object): void;
 
-  /** Marks the component; its object drops it at the next update. */
+  /** Marks the component as disposed. Its object removes it in the next update. */
   dispose(): void {
     this.disposed = true;
     this.listeners?.stop();
@@ -39,7 +46,7 @@ export class Component<Host extends Object_Base = Object_Base> {
 
   update(): void {}
 
-  /** Rebuilds what a saved game leaves out, once it was decoded. One that had ended hears nothing any more. */
+  /** Called after loading. Rebuilds everything that is not saved, such as listeners. */
   onDataBundleRestore(_data?: unknown, _context?: unknown): void {
     if (!this.disposed) this.setupEventHandlers?.();
   }

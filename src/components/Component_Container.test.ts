@@ -9,7 +9,7 @@ class Thing extends Object_Base {
 }
 
 describe("Component_Container", () => {
-  it("leaves hidden what was hidden before its scene went away", () => {
+  it("keeps objects hidden that were hidden before their scene", () => {
     const container = new Object_Container();
     const [shown, hidden] = [new Thing(), new Thing()];
     hidden.visible = false;
@@ -22,9 +22,9 @@ describe("Component_Container", () => {
   });
 
   it.each([
-    ["closes the gap", ContainerDisposeBehavior.REMOVE, 2],
-    ["keeps the numbers of the others", ContainerDisposeBehavior.NULL, 3],
-  ])("drops a disposed object and %s", (_what, behavior, length) => {
+    ["moves the others up", ContainerDisposeBehavior.REMOVE, 2],
+    ["keeps the indexes of the others", ContainerDisposeBehavior.NULL, 3],
+  ])("removes a disposed object and %s", (_what, behavior, length) => {
     const container = new Object_Container(behavior);
     const things = [new Thing(), new Thing(), new Thing()];
     for (const thing of things) container.addObject(thing);
@@ -36,14 +36,14 @@ describe("Component_Container", () => {
 
   it("updates and disposes the objects of all domains, not only of the current one", () => {
     const container = new Object_DomainContainer();
-    const [here, there] = [new Thing(), new Thing()];
-    container.setObject(here, 0);
+    const [first, second] = [new Thing(), new Thing()];
+    container.setObject(first, 0);
     container.behavior.changeDomain("other");
-    container.setObject(there, 0);
-    here.dispose();
+    container.setObject(second, 0);
+    first.dispose();
     container.update();
-    expect(Object.values(container.subObjectsByDomain)).toEqual([[null], [there]]);
+    expect(Object.values(container.subObjectsByDomain)).toEqual([[null], [second]]);
     container.dispose();
-    expect(there.disposed).toBe(true);
+    expect(second.disposed).toBe(true);
   });
 });

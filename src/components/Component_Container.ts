@@ -2,24 +2,29 @@ import { ContainerDisposeBehavior } from "../engine/platform/enumerations";
 import type { Object_Base } from "../objects/Object_Base";
 import { Component } from "./Component";
 
-/** A sub-object that can be shown and hidden. */
+/** Sub-object that can be hidden. */
 type Showable = Object_Base & { visible?: boolean };
 
-/** What was hidden together with its scene; what a command has hidden stays hidden when the scene comes back. */
+/**
+ * Objects that were hidden together with their scene. When the scene returns, only these are shown again, not the
+ * objects that a command had hidden before.
+ */
 const hiddenWithScene = new WeakSet<Object_Base>();
 
-/** Updates its object's sub-objects every frame, the higher `order` first, and drops disposed ones. */
+/**
+ * Updates the sub-objects of an object in every frame, those with a higher `order` first. Removes disposed sub-objects.
+ */
 export class Component_Container<Host extends Object_Base = Object_Base> extends Component<Host> {
   constructor(public disposeBehavior: number = ContainerDisposeBehavior.REMOVE) {
     super();
   }
 
-  /** Puts the higher `order` first. */
+  /** Sorts objects with a higher `order` first. */
   sort_(a: Object_Base, b: Object_Base): number {
     return b.order - a.order;
   }
 
-  /** Takes every sub-object off the screen, and brings back what it took. */
+  /** Hides all sub-objects. With `visible`, shows only the sub-objects that an earlier call has hidden. */
   setVisible(visible: boolean): void {
     this.setListVisible(this.object.subObjects, visible);
   }
@@ -42,14 +47,14 @@ export class Component_Container<Host extends Object_Base = Object_Base> extends
         hiddenWithScene.add(object);
         object.visible = false;
       }
-      // Controls rest while they cannot be seen.
+      // Hidden controls are not updated, so they need an update when they are shown.
       object.needsUpdate = true;
       object.update();
     }
   }
 }
 
-/** Sorts in place; empty entries end up behind all objects. */
+/** Sorts a list in place. Empty entries come last. */
 function sortObjects(
   objects: (Object_Base | null)[],
   compare: (a: Object_Base, b: Object_Base) => number,
@@ -57,7 +62,7 @@ function sortObjects(
   objects.sort((a, b) => (a && b ? compare(a, b) : Number(!a) - Number(!b)));
 }
 
-/** Walks the live list, so objects that are added on the way are updated too. */
+/** Updates all objects of a list, also those that are added meanwhile. Removes disposed objects. */
 export function updateOrRemoveObjects(objects: (Object_Base | null)[], disposeBehavior: number): void {
   for (let index = 0; index < objects.length; index++) {
     const object = objects[index];

@@ -4,9 +4,12 @@ import { Component_Container, updateOrRemoveObjects } from "./Component_Containe
 
 export const DEFAULT_DOMAIN = "com.halvane.qzr.default";
 
-/** Updates the numbered objects of all domains. A disposed one leaves its number empty. */
+/** Updates the numbered objects of all domains. When an object is disposed, its number becomes free. */
 export class Component_DomainContainer extends Component_Container<Object_DomainContainer> {
-  /** The domain that was named last, for whoever names none. The object's `subObjects` are the list of it. */
+  /**
+   * Current object domain, which each command for objects of this kind selects. The container's `subObjects` are the
+   * objects of this domain.
+   */
   domain = DEFAULT_DOMAIN;
 
   get domains(): string[] {

@@ -3,62 +3,62 @@ import { CallBack } from "../engine/platform/CallBack";
 import { Component_EventEmitter, type Delivery } from "./Component_EventEmitter";
 
 let emitter: Component_EventEmitter;
-let heard: string[];
+let received: string[];
 
 beforeEach(() => {
   emitter = new Component_EventEmitter();
-  heard = [];
+  received = [];
 });
 
-const hear = (name: string) => () => heard.push(name);
+const receive = (name: string) => () => received.push(name);
 
-it("tells the highest priority first, then whoever is drawn on top, and nobody who is hidden", () => {
+it("an event reaches the highest priority first, then the topmost owner, but no hidden owner", () => {
   const [low, high, hidden] = [{ rIndex: 2 }, { rIndex: 7 }, { rIndex: 9, visible: false }];
-  emitter.on("tap", hear("low"), null, low);
-  emitter.on("tap", hear("high"), null, high);
-  emitter.once("tap", hear("hidden"), null, hidden);
-  emitter.on("tap", hear("modal"), null, low, 2);
+  emitter.on("tap", receive("low"), null, low);
+  emitter.on("tap", receive("high"), null, high);
+  emitter.once("tap", receive("hidden"), null, hidden);
+  emitter.on("tap", receive("modal"), null, low, 2);
   emitter.emit("tap");
-  expect(heard).toEqual(["modal", "high", "low"]);
+  expect(received).toEqual(["modal", "high", "low"]);
   low.rIndex = 8;
   hidden.visible = true;
   emitter.emit("tap");
-  expect(heard.slice(3)).toEqual(["modal", "low", "high"]);
+  expect(received.slice(3)).toEqual(["modal", "low", "high"]);
 });
 
-it("stops where somebody breaks the chain, for this time", () => {
-  const keep = (event: Delivery): void => {
+it("a handler that sets breakChain stops only this event", () => {
+  const stop = (event: Delivery): void => {
     event.breakChain = true;
   };
-  emitter.on("tap", hear("under"));
-  const keeper = emitter.on("tap", keep, null, null, 1);
+  emitter.on("tap", receive("under"));
+  const observer = emitter.on("tap", stop, null, null, 1);
   const data = {};
   emitter.emit("tap", null, data);
-  expect([heard, data]).toEqual([[], { breakChain: false, handler: keeper, sender: null, data: null }]);
-  emitter.off("tap", keeper);
+  expect([received, data]).toEqual([[], { breakChain: false, handler: observer, sender: null, data: null }]);
+  emitter.off("tap", observer);
   emitter.emit("tap");
-  expect(heard).toEqual(["under"]);
+  expect(received).toEqual(["under"]);
 });
 
-it("lets everybody hear an event to its end, and leaves out from the next on who has gone", () => {
+it("a listener that is removed or added during an event is removed or added after it", () => {
   const owner = {};
   emitter.once("tap", () => {
     emitter.offByOwner("tap", owner);
-    emitter.on("tap", hear("newcomer"));
+    emitter.on("tap", receive("added"));
   });
-  emitter.on("tap", hear("leaver"), null, owner);
+  emitter.on("tap", receive("removed"), null, owner);
   emitter.emit("tap");
-  expect(heard).toEqual(["leaver"]);
+  expect(received).toEqual(["removed"]);
   emitter.emit("tap");
-  expect(heard).toEqual(["leaver", "newcomer"]);
+  expect(received).toEqual(["removed", "added"]);
   expect(emitter.checkForOwner("tap", owner)).toBe(false);
 });
 
-it("keeps of a saved game's listeners those that have a name", () => {
-  emitter.on("tap", hear("function"));
-  const listener = { hear: (_event: Delivery, name: string) => heard.push(name) };
-  emitter.on("tap", CallBack("hear", listener, "handler with a name"));
+it("a loaded game keeps only the named handlers", () => {
+  emitter.on("tap", receive("function"));
+  const listener = { receive: (_event: Delivery, name: string) => received.push(name) };
+  emitter.on("tap", CallBack("receive", listener, "handler with a name"));
   emitter.onDataBundleRestore();
   emitter.emit("tap");
-  expect(heard).toEqual(["handler with a name"]);
+  expect(received).toEqual(["handler with a name"]);
 });

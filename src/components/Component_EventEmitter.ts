@@ -2,31 +2,31 @@ import { isNamedHandler } from "../engine/platform/CallBack";
 import { removeFirst } from "../engine/platform/lists";
 import { Component } from "./Component";
 
-/** The record that every handler of one emission receives; `breakChain` ends the delivery. */
+/** First argument of every event handler. A handler sets `breakChain` to stop the event. */
 export interface Delivery {
   handler?: EventObserver;
   sender?: unknown;
-  /** What the observer gave to `on`. */
+  /** Value that was passed to `on` together with the handler. */
   data?: unknown;
   breakChain?: boolean;
 }
 
-/** The record of an event whose fields nobody has declared. */
+/** Like `Delivery`, but the event may have any further fields. */
 export interface EventData extends Delivery {
   // biome-ignore lint/suspicious/noExplicitAny: each event defines further fields of its own
   [field: string]: any;
 }
 
-/** A function, or a named handler (`gs.CallBack`), which alone survives saving. */
-// biome-ignore lint/suspicious/noExplicitAny: named handlers receive their own data behind the record
+/** A function, or a named handler from `gs.CallBack`. Only named handlers are saved. */
+// biome-ignore lint/suspicious/noExplicitAny: named handlers receive their own data after the event
 export type EventHandler<Fields = any> = (event: Delivery & Fields, ...data: any[]) => unknown;
 
-/** The names of an emitter's events and the fields of each. Controls leave them open: documents raise their own. */
-// biome-ignore lint/suspicious/noExplicitAny: anything may be raised there
+/** Events with any name and any fields. Controls use this type, because documents define their own events. */
+// biome-ignore lint/suspicious/noExplicitAny: documents may emit events with any fields
 type AnyEvents = Record<string, any>;
 type EventNames<Events> = keyof Events & string;
 
-/** What somebody wants to hear, and how. */
+/** Arguments of `on` and `once`. */
 type ListenerArguments<Events, Name extends EventNames<Events>> = [
   eventName: Name,
   handler: EventHandler<Events[Name]>,
@@ -39,7 +39,10 @@ export interface EventObserver<Name = string> {
   handler: EventHandler;
   once: boolean;
   data: unknown;
-  /** On whose behalf it listens: hidden owners are passed over, the topmost drawn is served first. */
+  /**
+   * Object that the listener belongs to. Events skip the listeners of hidden objects, and reach the topmost object
+   * first.
+   */
   owner: unknown;
   eventName: Name;
   priority: number;
@@ -49,8 +52,9 @@ type ObserversByPriority = EventObserver[][];
 type Owner = { rIndex?: number; visible?: boolean } | null | undefined;
 
 /**
- * Delivers named events: higher priorities first, within one the owner drawn topmost first. A handler that sets
- * `breakChain` keeps the event from all behind it. Removals asked for during a delivery wait until it is over.
+ * Emits named events to its listeners: the highest priority first, and within one priority the topmost object first. A
+ * handler stops the event by setting `breakChain`. A listener that is removed during an event still receives that
+ * event.
  */
 export class Component_EventEmitter<Events extends object = AnyEvents> extends Component {
   handlers: Record<string, ObserversByPriority> = {};
@@ -58,7 +62,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
   markedForRemove: EventObserver[] = [];
   isEmitting = 0;
 
-  /** After loading only named handlers are left; owners register the others again. */
+  /** Removes the listeners that a saved game does not contain. The owners register these listeners again. */
   override onDataBundleRestore(): void {
     this.isEmitting = 0;
     this.markedForRemove = [];
@@ -70,7 +74,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
     this.needsSort = {};
   }
 
-  /** Drops everybody but the observers of these owners. */
+  /** Removes all listeners except those of the given owners. */
   clearExcept(owners: unknown[]): void {
     this.filterObservers((observer) => owners.includes(observer.owner));
     this.needsSort = {};
@@ -88,7 +92,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
     return observer;
   }
 
-  /** Like `on`, for one emission only. */
+  /** Like `on`, but the listener is removed after its first event. */
   once<Name extends EventNames<Events>>(
     ...observation: ListenerArguments<Events, Name>
   ): EventObserver<Name> {
@@ -97,7 +101,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
     return observer;
   }
 
-  /** Takes one observer out, or without one everybody who listens to the event. */
+  /** Removes a listener. Without `observer`, removes all listeners of the event. */
   off(eventName: EventNames<Events>, observer?: EventObserver | null): void {
     if (!observer) this.handlers[eventName] = [];
     else if (this.isEmitting > 0) this.markedForRemove.push(observer);
@@ -108,7 +112,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
     this.removeMatching(eventName, (observer) => observer.owner === owner);
   }
 
-  /** Takes out the named handlers that call a method back, whoever's it is. */
+  /** Removes all named handlers that call a method with this name, on any object. */
   offByMethod(eventName: EventNames<Events>, method: string): void {
     this.removeMatching(eventName, ({ handler }) => isNamedHandler(handler) && handler.funcName === method);
   }
@@ -117,7 +121,8 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
     const levels = this.handlers[eventName];
     if (!levels) return;
     const event: EventData = data ?? {};
-    // Owners move in the drawing order after they registered. A running delivery keeps its order.
+    // Sort again, since the drawing order of the owners may have changed after the last event. While an event is being
+    // emitted, only sort if there are new listeners.
     if (this.needsSort[eventName] || this.isEmitting === 0) {
       this.needsSort[eventName] = false;
       for (const level of levels) if (level.length > 1) level.sort(compareOwners);
@@ -132,10 +137,12 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
     if (this.isEmitting === 0) this.removeMarkedObservers();
   }
 
+  /** Whether any listener of the event belongs to this owner. */
   checkForOwner(eventName: EventNames<Events>, owner: unknown): boolean {
     return this.someObserver(eventName, (observer) => observer.owner === owner);
   }
 
+  /** Whether any listener of the event uses this handler. */
   checkForHandlerFunction(eventName: EventNames<Events>, handler: EventHandler): boolean {
     return this.someObserver(eventName, (observer) => observer.handler === handler);
   }
@@ -144,7 +151,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
     return this.handlers[eventName]?.some((level) => level.some(matches)) ?? false;
   }
 
-  /** An object in an inactive parent becomes inactive as well. */
+  /** Deactivates the object if its parent is inactive. */
   override update(): void {
     if (this.object?.parent && !this.object.parent.active) this.object.active = false;
   }
@@ -169,7 +176,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
         if (event.breakChain) break;
       }
     } finally {
-      // A handler that throws must not leave the emitter believing that it is still delivering.
+      // Decrease the counter even if a handler throws. Otherwise, listeners could never be removed again.
       this.isEmitting--;
     }
   }
@@ -184,7 +191,10 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
     removeFirst(this.handlers[eventName]?.[observer.priority] ?? [], observer);
   }
 
-  /** Puts new lists in place, so a running delivery ends over the one that it began with. */
+  /**
+   * Removes the listeners for which `isKept` returns false. Creates new lists, so that an event that is being emitted
+   * still reaches all its listeners.
+   */
   private filterObservers(isKept: (observer: EventObserver) => unknown): void {
     for (const levels of Object.values(this.handlers)) {
       for (const [priority, level] of levels.entries()) levels[priority] = level.filter(isKept);
@@ -192,7 +202,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
   }
 }
 
-/** Topmost owner first; observers whose owner is not drawn stay behind those that are. */
+/** Compares two listeners for sorting: the topmost object is first, and listeners without a drawn object are last. */
 function compareOwners(a: EventObserver, b: EventObserver): number {
   return ((b.owner as Owner)?.rIndex ?? 0) - ((a.owner as Owner)?.rIndex ?? 0);
 }

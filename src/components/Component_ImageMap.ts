@@ -16,7 +16,7 @@ import type { Press } from "./Press";
 import { distanceToPointer, isPointerOver } from "./pointer";
 import { subtractRects } from "./subtractRects";
 
-/** What a button asks for. "finish" ends the map. */
+/** Events that an image map emits when a button is tapped. "finish" ends the image map. */
 export interface ImageMapEvents {
   jumpTo: { label?: string; labelIndex?: number };
   callCommonEvent: { commonEventId?: string; finish?: boolean };
@@ -25,37 +25,40 @@ export interface ImageMapEvents {
 }
 
 interface ImageMapHost extends DisplayObject {
-  /** Names for ground, hovered, unselected, selected, selected and hovered. */
+  /** Names of five pictures: background, hovered, unselected, selected, and selected while hovered. */
   images: (string | null | undefined)[];
   hotspots: ImageMapEntry[];
   events?: Component_EventEmitter<ImageMapEvents>;
 }
 
 /**
- * One picture with buttons: in the place of each button stands the same part of another picture, which shows whether
- * it is hovered or selected. A tap on a button raises its action on the object's `events`.
+ * Shows a picture with buttons. A hovered or selected button shows the same area of another picture. A tap on a button
+ * emits the button's action on the object's `events`.
  */
 export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   static override objectCodecBlackList = ["ground", "isWhole"];
 
-  /** The picture around the buttons, in pieces; none where buttons cover all of it. */
+  /** Parts of the background picture that no button covers. */
   ground: Object_Picture[] = [];
-  /** The buttons, in the order of the entries. */
+  /** Buttons, in the order of the object's `hotspots`. */
   hotspots: Object_ImageMapHotspot[] = [];
-  /** Whose local variables the buttons read and write. */
+  /** Context of the local variables that the buttons read and write. */
   variableContext: InterpreterContext | null = null;
-  /** The interpreter that showed the map. While an event that it called runs, buttons that jump are passed over. */
+  /**
+   * Interpreter that showed the image map. While the interpreter runs a called common event, buttons that jump to a
+   * label do nothing.
+   */
   interpreter: { subInterpreter: unknown } | null = null;
-  /** While false, the map is drawn but ignores taps. */
+  /** If false, the image map is visible but ignores taps. */
   active = true;
-  /** Whether the picture was there when the pieces were cut. */
+  /** Whether the background picture had loaded when the buttons were created. */
   private isWhole = false;
 
   override get isProvisional(): boolean {
     return !this.isWhole;
   }
 
-  /** Of the buttons, only their states were saved. */
+  /** Creates the buttons again, because saved games only contain their states. */
   override onDataBundleRestore(): void {
     this.setupEventHandlers();
     this.buildParts();
@@ -79,11 +82,12 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   override update(): void {
     super.update();
     if (!this.isWhole && hasArrived(this.getBackgroundPicture())) this.buildParts();
-    // The picture may also have come between saving a game and loading it.
+    // Call `notifySized` even if `buildParts` did not run above: a loaded game builds the parts before the first
+    // update.
     if (this.isWhole) this.notifySized();
     this.updateGround();
     for (const hotspot of this.hotspots) this.updateHotspot(hotspot);
-    // The pointer lights the buttons.
+    // The buttons change when the pointer moves over them.
     this.requestNextUpdate();
     this.object.rIndex = Math.max(0, ...[...this.ground, ...this.hotspots].map(({ rIndex }) => rIndex));
   }
@@ -106,7 +110,10 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     hotspot.update();
   }
 
-  /** Falls back on the plainer pictures where the map has none for a state, or not yet. */
+  /**
+   * Shows the picture for the button's state, such as hovered. If this picture is missing or has not loaded, shows the
+   * picture for a simpler state.
+   */
   updateHotspotImage(hotspot: Object_ImageMapHotspot, hovered: boolean): void {
     const [ground, hover, unselected, selected, selectedHover] = this.object.images;
     const base = (hotspot.enabled && unselected) || ground || null;
@@ -114,12 +121,13 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     hotspot.image = lit && hasArrived(getOptionalPicture(lit)) ? lit : (hotspot.selected && selected) || base;
   }
 
-  /** Whether the hotspot reacts to a tap now. */
+  /** Whether a button reacts to taps at the moment. */
   checkHotspotAction({ data, enabled }: Object_ImageMapHotspot): boolean {
     const isBusy = data.action === ImageMapAction.JUMP && this.interpreter?.subInterpreter;
     return enabled && !isBusy;
   }
 
+  /** Stores the button's values in its variables, and then emits the button's action. */
   executeHotspotAction(hotspot: Object_ImageMapHotspot): void {
     const { data, selected } = hotspot;
     const { variableStore } = GameManager;
@@ -128,10 +136,10 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     if (data.bindValueTo && data.bindValueVariable) {
       variableStore.setNumberValueTo(data.bindValueVariable, data.bindValue ?? 0, context);
     }
-    // An action that takes a picture of the screen, for a saved game, finds no button lit.
+    // The action may save the game with a screenshot, which must not show the button as hovered.
     this.updateHotspotImage(hotspot, false);
     hotspot.update();
-    // A page that listens means the local variables of the map.
+    // Select the image map's local variables during the action, since listeners of host pages may read them.
     if (context) variableStore.runInContext(context, () => this.emitAction(data));
     else this.emitAction(data);
   }
@@ -154,12 +162,17 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     }
   }
 
-  /** Buttons may lie upon each other: all that the tap has met act, in their order, or the one that it just missed. */
-  private runTappedActions(wanted: Object_ImageMapHotspot, tap: Press): void {
+  /**
+   * Runs the actions of all buttons under a tap, since buttons may overlap. If the tap has missed all buttons, runs
+   * only the action of the nearest one.
+   */
+  private runTappedActions(nearest: Object_ImageMapHotspot, tap: Press): void {
     const isHit = (hotspot: Object_ImageMapHotspot): boolean =>
       distanceToPointer(hotspot, hotspot.dstRect, tap) === 0;
-    const meant = this.hotspots.filter((hotspot) => hotspot === wanted || (isHit(wanted) && isHit(hotspot)));
-    for (const hotspot of meant.filter((hotspot) => this.checkHotspotAction(hotspot))) {
+    const tapped = this.hotspots.filter(
+      (hotspot) => hotspot === nearest || (isHit(nearest) && isHit(hotspot)),
+    );
+    for (const hotspot of tapped.filter((hotspot) => this.checkHotspotAction(hotspot))) {
       if (!this.active) return;
       if (hotspot.data.bindToSwitch) hotspot.selected = !hotspot.selected;
       this.executeHotspotAction(hotspot);
@@ -171,8 +184,8 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   }
 
   /**
-   * Puts the pictures together. The buttons are there at once; when the ground image comes later, all is cut anew to
-   * its size.
+   * Creates the buttons, and the parts of the background between them. The buttons work without the background picture,
+   * so this method runs once before the picture has loaded, and again afterwards.
    */
   private buildParts(): void {
     const { object } = this;
@@ -195,7 +208,8 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
       return { data, hole };
     });
     this.drawableId ??= GraphicObject.instanceCount++;
-    // Pieces and buttons meet without a seam at any size of the screen, as they would not with a hole in one bitmap.
+    // Draw the background as rectangles around the buttons. These rectangles leave no gaps at any screen size, unlike
+    // one bitmap with holes.
     const parts = subtractRects(
       area,
       buttons.map(({ hole }) => hole),
@@ -210,7 +224,10 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     );
   }
 
-  /** One that is there stays, as a finger may be on it. After loading a game, the list holds only the saved states. */
+  /**
+   * Returns the existing button, since a finger may be on it, or creates one. In a loaded game, `hotspots` only
+   * contains the saved states of the buttons.
+   */
   private findOrCreateButton(index: number, data: ImageMapEntryData): Object_ImageMapHotspot {
     const last = this.hotspots[index];
     if (last instanceof gs.Object_ImageMapHotspot) return last;
@@ -218,7 +235,10 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     return Object.assign(new gs.Object_ImageMapHotspot(), { enabled, selected, data });
   }
 
-  /** Shows one part of its image in the same place. The drawing order counts from the map's. */
+  /**
+   * Adds a picture to the image map. The picture shows only `area` of its image, at the same position as in the whole
+   * image. `zIndex` is relative to the image map.
+   */
   private addPart<Picture extends Object_Picture>(picture: Picture, area: Rect, zIndex: number): Picture {
     picture.srcRect = area;
     picture.dstRect.set(area);
@@ -241,6 +261,6 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   }
 }
 
-/** What a button looks like under a finger may come after the map. */
+/** Requests the picture of a hovered button. The image map is shown without waiting for it. */
 const getOptionalPicture = (name: string): Bitmap =>
   ResourceManager.getOptionalBitmap(`Graphics/Pictures/${name}`);

@@ -3,7 +3,7 @@ import { Colors } from "../engine/platform/enumerations";
 import { Graphics } from "../services";
 import { Component_Visual } from "./Component_Visual";
 
-/** Shows the object as a rectangle filled with its colour; without one nothing is drawn. */
+/** Draws the object as a rectangle in its colour. An object without a colour is invisible. */
 export class Component_Quad extends Component_Visual {
   static override objectCodecBlackList = ["quad"];
 

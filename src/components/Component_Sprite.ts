@@ -12,10 +12,10 @@ import { Component_Visual } from "./Component_Visual";
 import type { PlacedObject } from "./DisplayObject";
 import { hasArrived } from "./hasArrived";
 
-/** A plain sprite, or in subclasses one that repeats its picture. */
+/** Drawable that shows a picture once or, in subclasses, repeats it. */
 type SpriteDrawable = Sprite | TilingSprite | TilingPlane;
 
-/** The part of its picture that an object shows, and its size on the screen. */
+/** Part of the picture that an object shows, and the object's size on the screen. */
 interface ShownArea {
   source: RectRecord | null;
   width: number;
@@ -23,36 +23,42 @@ interface ShownArea {
 }
 
 /**
- * Shows the object's image, bitmap or video, in this order, through a sprite that follows the object's display
- * state. Images are looked for in the object's `imageFolder`, else in the component's.
+ * Draws the object's image, bitmap or video: the first of them that is set. Images are loaded from the object's
+ * `imageFolder`, or from the component's `imageFolder` if the object has none.
  */
 export class Component_Sprite extends Component_Visual {
   static override objectCodecBlackList = ["sprite", "shownIn"];
 
   sprite: SpriteDrawable | null = null;
-  /** The name that the sprite's bitmap was loaded by. */
+  /** Name of the image that the sprite shows. */
   image: string | null = null;
   imageFolder = "Graphics/Pictures";
-  /** Whether the picture itself is there; one that did not come may do so at any time. */
+  /** Whether the picture has arrived. If loading fails, it may still arrive later. */
   imageLoaded = false;
-  /** What the object's rectangles are for want of the picture. Whoever changes them meanwhile has the last word. */
+  /**
+   * Source area and size of the object before its picture arrived, to detect later changes. Null once the picture has
+   * arrived.
+   */
   provisional: ShownArea | null = null;
   videoName: string | null = null;
-  /** Kept beside the sprite, so that a saved game goes on where the movie was. */
+  /** Video of the sprite. Saved games contain the video, so that it continues at the same position. */
   video: Video | null = null;
-  /** The viewport that an unmanaged sprite is in just now. */
+  /** Viewport that currently draws an unmanaged sprite. Null for managed sprites. */
   private shownIn: Viewport | null = null;
 
   override get isProvisional(): boolean {
     return this.provisional !== null;
   }
 
-  /** An unmanaged sprite costs nothing while its object is off the screen. */
+  /**
+   * If `managed` is false, the sprite is only in a viewport while its object is on the screen. This saves time when
+   * drawing.
+   */
   constructor(public managed = true) {
     super();
   }
 
-  /** Bitmap and video belong to the resource cache or to whoever made them. */
+  /** Disposes the sprite, but not its bitmap and video, which other sprites may use. */
   override dispose(): void {
     super.dispose();
     const { sprite } = this;
@@ -67,7 +73,7 @@ export class Component_Sprite extends Component_Visual {
     const sprite = this.sprite!;
     this.restoreDrawableId(sprite);
     super.setup();
-    // After loading a game the picture is known already.
+    // In a loaded game, `image` is already set, so `updateImage` would not request the bitmap.
     if (this.image !== null) sprite.bitmap = this.findBitmap(this.image);
     if (this.video) this.showVideo();
     this.update();
@@ -77,7 +83,7 @@ export class Component_Sprite extends Component_Visual {
     this.trackDrawingOrder(this.sprite);
   }
 
-  /** A subclass may bring a sprite of its own. */
+  /** Creates the sprite. Subclasses create other drawables. */
   setupSprite(): void {
     this.sprite ??= new Sprite(Graphics.viewport, this.managed);
   }
@@ -99,13 +105,13 @@ export class Component_Sprite extends Component_Visual {
     sprite.update();
   }
 
-  /** A movie does, and a picture that has yet to come. */
+  /** Whether the object shows a video, or waits for its picture. */
   private get needsContinuousUpdate(): boolean {
     const { bitmap } = this.sprite!;
     return this.video !== null || (bitmap !== null && !hasArrived(bitmap));
   }
 
-  /** Takes an unmanaged sprite out of its viewport while its object is off the screen. */
+  /** Removes an unmanaged sprite from its viewport while its object is outside the screen. */
   updateVisibility(): void {
     if (this.managed) return;
     const sprite = this.sprite!;
@@ -121,6 +127,7 @@ export class Component_Sprite extends Component_Visual {
     this.shownIn = target;
   }
 
+  /** Shows the object's image, bitmap or video, if it has changed or just loaded. */
   updateImage(): void {
     const { object } = this;
     const sprite = this.sprite!;
@@ -146,7 +153,7 @@ export class Component_Sprite extends Component_Visual {
     }
   }
 
-  /** Shows the image that the object names. */
+  /** Sets the sprite's bitmap to the object's image. */
   updateBitmap(): void {
     const sprite = this.sprite!;
     this.image = this.object.image ?? "";
@@ -160,12 +167,15 @@ export class Component_Sprite extends Component_Visual {
     return { source: srcRect ? { ...srcRect } : null, width: dstRect.width, height: dstRect.height };
   }
 
-  /** Fits the object to what has come late, as far as it is still as it was without that. */
-  private fitToLatePicture(takeSize: () => void): void {
+  /**
+   * Adjusts the object's size to a picture that arrived late. Keeps a width, height or source area that was changed
+   * while the picture was loading.
+   */
+  private fitToLatePicture(updateSize: () => void): void {
     const { object, provisional } = this;
     const { dstRect, srcRect } = object;
     const { width, height } = dstRect;
-    takeSize();
+    updateSize();
     this.provisional = null;
     if (!provisional) return;
     if (!isSameRect(srcRect, provisional.source)) object.srcRect = srcRect;
@@ -175,8 +185,8 @@ export class Component_Sprite extends Component_Visual {
   }
 
   /**
-   * Lets the object's source and destination size follow the image, as its `imageHandling` asks. Until that has a size,
-   * the object keeps its own, so that a finger still finds it; what it cuts out of the image has one already.
+   * Sets the object's source area and size from the image, as its `imageHandling` defines. Until the image has loaded,
+   * the object keeps its size, so that it still reacts to taps.
    */
   updateRect(): void {
     const { bitmap } = this.sprite!;
@@ -247,7 +257,7 @@ export class Component_Sprite extends Component_Visual {
     if (motionBlur) sprite.motionBlur = motionBlur;
   }
 
-  /** Draws the picture smaller, inside the padding of a UI element. */
+  /** Shrinks the picture to fit inside the padding of a control. */
   updatePadding(): void {
     const { padding, srcRect } = this.object;
     if (!padding || !srcRect) return;
@@ -279,7 +289,7 @@ export class Component_Sprite extends Component_Visual {
     this.video?.shownBy.add(this);
   }
 
-  /** A movie tells its size when it has loaded. */
+  /** Sets the object's size to that of a loaded video. */
   private fitToVideo({ width, height }: Video): void {
     const { object } = this;
     this.imageLoaded = true;

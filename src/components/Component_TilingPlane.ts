@@ -6,8 +6,8 @@ import { Component_Sprite } from "./Component_Sprite";
 import type { Looping } from "./Component_TilingSprite";
 
 /**
- * Shows a background: a plain sprite, or while it repeats along either axis an endless plane over the screen, whose
- * picture moves with the object's position.
+ * Shows a background as a sprite. If the background repeats along an axis, it is drawn as an endless plane that fills
+ * the screen and moves with the object.
  */
 export class Component_TilingPlane extends Component_Sprite {
   declare sprite: Sprite | TilingPlane | null;
@@ -22,7 +22,7 @@ export class Component_TilingPlane extends Component_Sprite {
     super.update();
   }
 
-  /** The object always takes the size of the image. */
+  /** Sets the size of the object to the size of its image. */
   override updateRect(): void {
     const { bitmap } = this.sprite!;
     if (!bitmap) return;
@@ -51,7 +51,10 @@ export class Component_TilingPlane extends Component_Sprite {
     return this.looping.vertical || this.looping.horizontal;
   }
 
-  /** An endless plane costs more to draw, so there is one only while it is needed. */
+  /**
+   * Disposes the drawable if `looping` now needs the other type. A plane takes longer to draw than a sprite, so only
+   * repeated backgrounds use planes.
+   */
   private disposeWrongDrawable(): void {
     if (!this.sprite || this.sprite instanceof TilingPlane === this.isLooping) return;
     this.sprite.dispose();

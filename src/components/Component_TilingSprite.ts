@@ -9,7 +9,7 @@ export interface Looping {
   horizontal: boolean;
 }
 
-/** Repeats the object's image over the object's rectangle, shifted by `scroll`. */
+/** Fills the object's rectangle with copies of its image, shifted by `scroll`. */
 export class Component_TilingSprite extends Component_Sprite {
   declare sprite: TilingSprite | null;
   looping: Looping = { vertical: true, horizontal: true };
@@ -23,7 +23,7 @@ export class Component_TilingSprite extends Component_Sprite {
     this.sprite ??= new TilingSprite(Graphics.viewport, true);
   }
 
-  /** The size of the image never changes the object's. */
+  /** Shows the whole image. Unlike in other sprites, the object does not change to the size of the image. */
   override updateRect(): void {
     const { bitmap } = this.sprite!;
     if (bitmap) this.object.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);

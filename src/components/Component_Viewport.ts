@@ -3,15 +3,15 @@ import { Point } from "../engine/platform/Point";
 import { Graphics } from "../services";
 import { Component_Visual } from "./Component_Visual";
 
-/** Gives the object a viewport of its own, so that all it holds moves, turns and changes colour as one. */
+/** Gives the object its own viewport, so that everything in the viewport moves, rotates and changes colour together. */
 export class Component_Viewport extends Component_Visual {
-  /** Moves what the viewport holds, in pixels. */
+  /** Shift of the viewport's contents in pixels. */
   scroll: Point = new Point();
 
-  /** Other objects refer to the viewport, so a saved game holds it. */
+  /** Does nothing: other objects refer to the viewport, so it is saved and needs no rebuilding. */
   override onDataBundleRestore(): void {}
 
-  /** Without a viewport, setup makes one that covers the screen. */
+  /** Without a viewport, `setup` creates one that covers the screen. */
   constructor(public viewport: Viewport | null = null) {
     super();
   }
@@ -21,13 +21,13 @@ export class Component_Viewport extends Component_Visual {
     this.viewport ??= new Viewport(0, 0, Graphics.width, Graphics.height);
   }
 
-  /** Takes every drawable along that is still in the viewport. */
+  /** Disposes the viewport and everything in it. */
   override dispose(): void {
     super.dispose();
     this.viewport?.dispose();
   }
 
-  /** Parents do not move a viewport. */
+  /** Does nothing: the position of a viewport does not depend on its parents. */
   override updateOrigin(): void {}
 
   override update(): void {
@@ -39,7 +39,7 @@ export class Component_Viewport extends Component_Visual {
     this.updateOptionalProperties();
   }
 
-  /** For components of a page: what a viewport holds has no padding. */
+  /** Does nothing: a viewport has no padding. Subclasses in a host page may override this. */
   updatePadding(): void {}
 
   updateProperties(): void {

@@ -4,19 +4,22 @@ import { Component } from "./Component";
 import type { DisplayObject, PlacedObject } from "./DisplayObject";
 import { applyLayoutRect, parentPosition } from "./placement";
 
-/** Base of the components that show an object through a drawable: finds out where on the screen the object is. */
+/** Base class of components that draw an object. Calculates the object's position on the screen. */
 export class Component_Visual<Host extends DisplayObject = DisplayObject> extends Component<Host> {
-  /** The drawable's place among those of the same `z`. A saved game keeps this in place of the drawable. */
+  /**
+   * Id of the drawable, which decides the drawing order for equal `z`. Saved games contain this id, but not the
+   * drawable.
+   */
   drawableId: number | null = null;
-  /** Told once that a picture has come late and has given the object its size. */
+  /** Called once, when a picture that loaded late has changed the object's size. */
   onSized?: NamedHandler | null;
 
-  /** Whether the object has its size only for want of its picture. */
+  /** Whether the object's picture has not loaded, so that its size may still change. */
   get isProvisional(): boolean {
     return false;
   }
 
-  /** The next update sets it up again, with a new drawable. */
+  /** Makes the next update create a new drawable. */
   override onDataBundleRestore(): void {
     this.isSetup = false;
   }
@@ -33,7 +36,7 @@ export class Component_Visual<Host extends DisplayObject = DisplayObject> extend
     object.origin.y = y + object.offset.y;
   }
 
-  /** Gives a new drawable its place. */
+  /** Gives a new drawable the id of the old one, so that the drawing order stays the same. */
   protected restoreDrawableId(drawable: GraphicObject): void {
     this.drawableId ??= drawable.id;
     if (this.drawableId === drawable.id) return;
@@ -41,7 +44,9 @@ export class Component_Visual<Host extends DisplayObject = DisplayObject> extend
     drawable.onDataBundleRestore();
   }
 
-  /** Events reach the topmost object first, so the object has to know the place of its drawable. */
+  /**
+   * Copies the drawable's position in the drawing order to the object, because events reach the topmost object first.
+   */
   protected trackDrawingOrder(drawable: GraphicObject | null): void {
     if (!drawable) return;
     drawable.onIndexChange = (index) => {
@@ -50,7 +55,7 @@ export class Component_Visual<Host extends DisplayObject = DisplayObject> extend
     };
   }
 
-  /** For what changes by itself: a layout updates only those controls that are marked. What nobody sees may rest. */
+  /** Requests an update in the next frame, because a layout only updates controls that request it. */
   protected requestNextUpdate(): void {
     if (this.object.visible) this.object.needsUpdate = true;
   }
@@ -61,7 +66,7 @@ export class Component_Visual<Host extends DisplayObject = DisplayObject> extend
     onSized?.(this.object);
   }
 
-  /** The drawing order of a sub-object counts from that of its parent. */
+  /** Returns the z-index of the drawable. The z-index of a sub-object is relative to its parent. */
   protected screenZ(): number {
     const parent = this.object.parent as PlacedObject | null;
     return (this.object.zIndex ?? 0) + (parent?.zIndex ?? 0);

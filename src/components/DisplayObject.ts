@@ -23,7 +23,7 @@ interface Insets {
 
 type LayoutExpression = ((parentSize: number) => number) | null;
 
-/** Layout against the parent's size: each part takes the parent's width or height and gives pixels. */
+/** Position and size relative to the parent. Each function receives the width or height of the parent in pixels. */
 export interface LayoutRect {
   x?: LayoutExpression;
   y?: LayoutExpression;
@@ -31,7 +31,7 @@ export interface LayoutRect {
   height?: LayoutExpression;
 }
 
-/** Anything with a place on the screen; positions add up along the parents that have one. */
+/** Object with a position on the screen, which is relative to the position of its parent. */
 export interface PlacedObject extends Object_Base {
   dstRect?: Rect;
   offset?: Coordinates;
@@ -40,13 +40,13 @@ export interface PlacedObject extends Object_Base {
 }
 
 /**
- * The display state of a game object or UI control, which visual components copy to their drawables and
- * animations change. What is missing counts as absent; an empty `image` is a name, `null` is none.
+ * Display state of a game object or a control. Animations change this state, and visual components copy it to their
+ * drawables.
  */
 export interface DisplayObject extends PlacedObject {
   dstRect: Rect;
   offset: Coordinates;
-  /** Sum of the parents' positions and all offsets, renewed every frame. */
+  /** Sum of the parents' positions and all offsets. Updated in every frame. */
   origin: Coordinates;
   visible: boolean;
   opacity: number;
@@ -56,6 +56,7 @@ export interface DisplayObject extends PlacedObject {
   layoutRect?: LayoutRect | null;
   padding?: Insets | null;
 
+  /** Name of the picture. An empty name shows nothing; null shows `bitmap` or `video` instead. */
   image?: string | null;
   imageFolder?: string | null;
   bitmap?: Bitmap | null;
@@ -63,7 +64,7 @@ export interface DisplayObject extends PlacedObject {
   loop?: boolean;
   /** A value of `ImageHandling`. */
   imageHandling?: number;
-  /** Keeps `dstRect` as it is, whatever the size of the image. */
+  /** If true, `dstRect` does not change to the size of the image. */
   fixedSize?: boolean;
   srcRect?: Rect;
 

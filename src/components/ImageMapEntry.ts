@@ -1,28 +1,28 @@
 import type { VariableReference } from "../runtime/VariableStore";
 
 export interface ImageMapEntryData {
-  /** A value of `ImageMapAction`; anything else does nothing. */
+  /** Value of `ImageMapAction`. Other values do nothing. */
   action?: number;
   label?: string;
-  /** Where the label stands, when the command list knows. */
+  /** Index of the command that defines `label`, if it is known. */
   labelIndex?: number;
   commonEventId?: string;
   actions?: unknown[];
-  /** Ends the image map after the action. */
+  /** Whether the action ends the image map. */
   finish?: boolean;
-  /** Shows the switch as selected, and turns it over at each release. */
+  /** Whether a tap toggles `switch`. The button looks selected while `switch` is on. */
   bindToSwitch?: boolean;
   switch?: VariableReference;
-  /** Stores the value at each release. */
+  /** Whether a tap stores `bindValue` in `bindValueVariable`. */
   bindValueTo?: boolean;
   bindValueVariable?: VariableReference;
   bindValue?: number;
-  /** Works only while the switch is on. */
+  /** Whether the button only works while `enabledSwitch` is on. */
   bindEnabledState?: boolean;
   enabledSwitch?: VariableReference;
 }
 
-/** One button of an image map: its place in the ground image, in pixels, and what it does. */
+/** Button of an image map: its position and size in the picture in pixels, and its action. */
 export interface ImageMapEntry {
   x: number;
   y: number;

@@ -6,18 +6,24 @@ import { distanceToPointer, type Touchable } from "./pointer";
 
 type Axis = "x" | "y";
 
-/** What an object wants of the presses on it. */
+/** Options of `Press.want`. */
 interface PressOptions {
-  /** In the pixels of the object's parent. Who names none gets what is left over, wherever it is on the screen. */
+  /**
+   * Area in the coordinates of the object's parent. An object without an area only gets a press that misses the areas
+   * of all other objects.
+   */
   area?: RectRecord;
-  /** The press was let go where it began. Without this the object only holds back what lies beneath. */
+  /** Called when the press ends on the object. Without `onTap`, the object only blocks taps on objects under it. */
   onTap?: (press: Press) => void;
-  /** Ways in which the object goes along with the pointer. */
+  /** Axes along which the object can be dragged. */
   axes?: readonly Axis[];
-  /** The pointer has moved, and the press belongs to the object because of it. */
+  /** Called in each frame in which the pointer drags the object. */
   onPull?: (press: Press) => void;
   onLetGo?: () => void;
-  /** The frame in which the object appeared. An event that began to wait for a press before then does not get it. */
+  /**
+   * Frame in which the object appeared. If a command began to wait for input before this frame, a press on the object
+   * does not end the wait.
+   */
   since?: number;
 }
 
@@ -26,21 +32,24 @@ interface Candidate extends PressOptions {
   distance: number;
 }
 
-/** How far from its edge a finger still finds an object, in pixels of the game; half the way to a nearer one. */
+/** Distance in pixels by which a finger may miss an object. */
 const FINGER_REACH = 24;
-/** A press that moves no further may still become a tap. */
+/** Distance in pixels after which a press drags an object. */
 const DRAG_DISTANCE = 12;
-/** Who slides further does not mean to tap any more, except with a mouse that is still on the same button. */
+/**
+ * Distance in pixels after which a press is no longer a tap. Does not apply to a mouse press that is still on its
+ * object.
+ */
 const MAX_TAP_DISTANCE = 30;
 
 /**
- * A button or a finger from going down to going up. All that want it are asked once, topmost first; it then belongs
- * to one of them. As soon as it moves it passes to whoever goes along that way: the object itself or what holds it.
+ * Press of a mouse button or a finger, from going down to going up. When the press begins, objects request it, and one
+ * object gets it. If the press moves, it drags this object or a draggable parent.
  */
 export class Press {
   x: number;
   y: number;
-  /** Since the last frame. */
+  /** Vertical movement in pixels since the previous frame. */
   movedY = 0;
   isOver = false;
   private readonly start = Input.Mouse.pressedAt ?? { x: Input.Mouse.x, y: Input.Mouse.y };
@@ -56,32 +65,32 @@ export class Press {
     this.y = this.start.y;
   }
 
-  /** Whoever is asked answers with this. Who has come while the button was down gets only what is left over. */
-  want(object: Object_Base & Partial<Touchable>, wish: PressOptions): void {
-    if (this.isSettled && wish.area) return;
-    const candidate = { ...wish, object: object as Candidate["object"], distance: 0 };
-    if (wish.area) candidate.distance = distanceToPointer(candidate.object, wish.area, this);
+  /** Requests the press for an object. After the start of the press, only requests without an area count. */
+  want(object: Object_Base & Partial<Touchable>, options: PressOptions): void {
+    if (this.isSettled && options.area) return;
+    const candidate = { ...options, object: object as Candidate["object"], distance: 0 };
+    if (options.area) candidate.distance = distanceToPointer(candidate.object, options.area, this);
     if (candidate.distance <= this.reach) this.candidates.push(candidate);
   }
 
-  /** Once all have been asked. */
+  /** Selects the object that gets the press. Called once, after all objects have requested it. */
   selectTarget(): void {
     this.isSettled = true;
-    const takers = this.candidates.filter(({ onPull, onTap }) => onTap || !onPull);
-    this.target = nearestCandidate(takers.filter(hasArea)) ?? takers.find(({ area }) => !area) ?? null;
+    const tappable = this.candidates.filter(({ onPull, onTap }) => onTap || !onPull);
+    this.target = nearestCandidate(tappable.filter(hasArea)) ?? tappable.find(({ area }) => !area) ?? null;
   }
 
   get isWanted(): boolean {
     return this.candidates.length > 0;
   }
 
-  /** Whom the press belongs to, if it does anything there. */
+  /** Object that reacts to the press, or null. */
   get owner(): object | null {
     const candidate = this.draggable ?? (this.target?.onTap ? this.target : null);
     return candidate?.object ?? null;
   }
 
-  /** Whether it is, or was, a tap and no pull; one that has left its target is none either. */
+  /** Whether the press counts as a tap: it drags nothing and has not left its object. */
   get isTap(): boolean {
     if (this.draggable) return false;
     const { isFinger, reach, start, target } = this;
@@ -90,12 +99,15 @@ export class Press {
     return !target?.area || distanceToPointer(target.object, target.area, this) <= reach;
   }
 
-  /** Whether somebody may have it who has waited since a frame: nobody else does anything with it. */
+  /**
+   * Whether the press can end a wait for input that began in frame `since`. This is the case if the press is a tap and
+   * no object reacts to it.
+   */
   isFreeFor(since: number): boolean {
     return this.isTap && !this.owner && (this.target?.since ?? 0) <= since;
   }
 
-  /** The pointer is where it is in this frame. */
+  /** Updates the position of the press, and drags an object if one can be dragged in this direction. */
   follow(): void {
     const { x, y } = Input.Mouse;
     if (x === this.x && y === this.y) return;
@@ -106,14 +118,14 @@ export class Press {
     this.draggable?.onPull?.(this);
   }
 
-  /** Let go: whoever has the press acts now. */
+  /** Ends the press, and with it the drag or the tap. */
   end(): void {
     this.isOver = true;
     if (this.draggable) this.draggable.onLetGo?.();
     else if (this.isTap) this.runTapHandlers();
   }
 
-  /** Taken away, by a second finger for instance: nobody acts. */
+  /** Ends the press without a tap, for example because a second finger has gone down. */
   cancel(): void {
     this.isOver = true;
     this.draggable?.onLetGo?.();
@@ -123,27 +135,27 @@ export class Press {
     const { target } = this;
     if (!target?.onTap || isGone(target.object)) return;
     lastTap = this;
-    // Several parts of one object may want it.
+    // Call all handlers of the object, since it may have requested the press for several areas.
     for (const { distance, object, onTap } of this.candidates) {
       if (object === target.object && distance <= target.distance) onTap?.(this);
     }
   }
 
   private findDraggable(): Candidate | null {
-    const across = Math.abs(this.x - this.start.x);
-    const down = Math.abs(this.y - this.start.y);
-    if (Math.max(across, down) <= DRAG_DISTANCE) return null;
-    const axis = across > down ? "x" : "y";
+    const distanceX = Math.abs(this.x - this.start.x);
+    const distanceY = Math.abs(this.y - this.start.y);
+    if (Math.max(distanceX, distanceY) <= DRAG_DISTANCE) return null;
+    const axis = distanceX > distanceY ? "x" : "y";
     const { candidates, target } = this;
-    const pullers = candidates.filter(({ axes }) => axes?.includes(axis));
-    for (let holder = target?.object as Object_Base | null | undefined; holder; holder = holder.parent) {
-      const found = pullers.find(({ object }) => object === holder);
+    const draggables = candidates.filter(({ axes }) => axes?.includes(axis));
+    for (let parent = target?.object as Object_Base | null | undefined; parent; parent = parent.parent) {
+      const found = draggables.find(({ object }) => object === parent);
       if (found) return found;
     }
-    // What lies above the target was passed over only because it takes no taps.
-    const isAbove = (puller: Candidate): boolean =>
-      !target?.area || candidates.indexOf(puller) < candidates.indexOf(target);
-    return pullers.find((puller) => puller.distance === 0 && isAbove(puller)) ?? null;
+    // The press may also drag an object that covers the target but does not react to taps.
+    const isAbove = (draggable: Candidate): boolean =>
+      !target?.area || candidates.indexOf(draggable) < candidates.indexOf(target);
+    return draggables.find((draggable) => draggable.distance === 0 && isAbove(draggable)) ?? null;
   }
 }
 
@@ -151,19 +163,19 @@ function hasArea(candidate: Candidate): candidate is Candidate & { area: RectRec
   return candidate.area !== undefined;
 }
 
-/** Whether an object went while it was pressed. The last tap may have ended what it stood for. */
+/** Whether an object was disposed or hidden during the press. */
 function isGone({ disposed, visible }: Object_Base & { visible?: boolean }): boolean {
   return disposed || visible === false;
 }
 
 let lastTap: Press | null = null;
 
-/** Whether an object was tapped in this frame, with a certain button if one is given. */
+/** Whether an object was tapped in this frame. Without `button`, any mouse button counts. */
 export function isTapped(object: object, button = lastTap?.button): boolean {
   return lastTap?.owner === object && lastTap.button === button;
 }
 
-/** The next frame begins. */
+/** Forgets the last tap. Called at the start of each frame, since `isTapped` is only true for one frame. */
 export function clearLastTap(): void {
   lastTap = null;
 }

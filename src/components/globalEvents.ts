@@ -4,16 +4,16 @@ import type { Press } from "./Press";
 
 type NoFields = object;
 
-/** What a finger, a button or a key did. A key belongs to no press. */
+/** Fields of the events of mouse buttons, fingers and keys. Key events have no press. */
 interface InputFields {
   press?: Press | null;
-  /** Another finger or button of the same press went down. */
+  /** True when another finger or button goes down during the same press. */
   isContinued?: boolean;
 }
 
-/** The events that concern everybody, and what each tells. `GlobalEventManager` knows no others. */
+/** Events of `GlobalEventManager`. Each entry is the name of an event with the fields that its handlers receive. */
 export interface GlobalEvents {
-  /** Asks who wants a press, when it begins. */
+  /** Emitted when a press begins. Objects that want the press call `press.want`. */
   press: { press: Press };
   mouseDown: InputFields;
   mouseUp: InputFields;
@@ -21,19 +21,20 @@ export interface GlobalEvents {
   keyUp: InputFields;
   mouseMoved: NoFields;
   mouseWheel: NoFields;
-  /** The control is the sender, in both. */
+  /** Emitted when a control gets or loses the focus. The sender is the control. */
   objectGotFocus: NoFields;
   objectLostFocus: NoFields;
   uiAnimationStart: NoFields;
   uiAnimationFinish: NoFields;
   talkingStarted: { character: Partial<CharacterRecord> };
   talkingEnded: { character: Partial<CharacterRecord> };
-  /** For the authoring editor: the command that it asked for has come, and things go on. */
+  /**
+   * Emitted for the authoring editor when the preview has reached the requested command, or when the game continues.
+   */
   previewWaiting: NoFields;
   previewRestart: NoFields;
 }
 
 export type GlobalEventName = keyof GlobalEvents;
 
-/** One handler for each event that somebody listens to. */
 export type GlobalHandlers = { [Name in GlobalEventName]?: EventHandler<GlobalEvents[Name]> };

@@ -1,7 +1,7 @@
 import { Rect, type RectRecord } from "../engine/platform/Rect";
 import { type Touchable, toScreenRect } from "./pointer";
 
-/** An object that may be meant by a press, and by how many pixels the press misses it. */
+/** Object that a press may be meant for, and its distance from the press in pixels. */
 interface Candidate {
   object: Touchable;
   area: RectRecord;
@@ -9,21 +9,23 @@ interface Candidate {
 }
 
 /**
- * The topmost candidate under the pointer, unless smaller ones that lie on it are within reach: then the nearest of
- * them. So a finger may miss a button on a wide ground, but never takes the button beside it.
+ * Returns the candidate that a press is meant for: the topmost one under the pointer, or else the nearest. `candidates`
+ * begin with the topmost object. If smaller candidates cover this object, such as the buttons of a panel, returns the
+ * nearest of them, so that a finger may miss a button slightly. A finger on a button never presses the button next to
+ * it.
  */
 export function nearestCandidate<Kind extends Candidate>(candidates: Kind[]): Kind | null {
   const hit = candidates.findIndex(({ distance }) => distance === 0);
-  const ground = candidates[hit];
+  const panel = candidates[hit];
   const above = hit < 0 ? candidates : candidates.slice(0, hit);
   const [nearest] = above
-    .filter((candidate) => !ground || isInside(candidate, ground))
+    .filter((candidate) => !panel || isInside(candidate, panel))
     .sort((a, b) => a.distance - b.distance);
-  return nearest ?? ground ?? null;
+  return nearest ?? panel ?? null;
 }
 
 function isInside(inner: Candidate, outer: Candidate): boolean {
   const { x, y, width, height } = toScreenRect(inner.object, inner.area);
-  const ground = toScreenRect(outer.object, outer.area);
-  return Rect.contains(ground, x, y) && Rect.contains(ground, x + width - 1, y + height - 1);
+  const outerRect = toScreenRect(outer.object, outer.area);
+  return Rect.contains(outerRect, x, y) && Rect.contains(outerRect, x + width - 1, y + height - 1);
 }

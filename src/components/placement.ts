@@ -1,16 +1,19 @@
 import type { Coordinates, DisplayObject, PlacedObject } from "./DisplayObject";
 
-/** Where on the screen an object's parents are, up to the first that has no place. */
+/**
+ * Returns the screen position of an object's parent: the sum of the positions of all parents, up to the first one
+ * without a position.
+ */
 export function parentPosition(object: PlacedObject): Coordinates {
-  const place = { x: 0, y: 0 };
+  const position = { x: 0, y: 0 };
   for (let parent = object.parent as PlacedObject | null; parent?.dstRect; parent = parent.parent) {
-    place.x += parent.dstRect.x + (parent.offset?.x ?? 0);
-    place.y += parent.dstRect.y + (parent.offset?.y ?? 0);
+    position.x += parent.dstRect.x + (parent.offset?.x ?? 0);
+    position.y += parent.dstRect.y + (parent.offset?.y ?? 0);
   }
-  return place;
+  return position;
 }
 
-/** Gives an object the place and size that its `layoutRect` works out from those of its parent. */
+/** Calculates the position and size of an object from the size of its parent, if the object has a `layoutRect`. */
 export function applyLayoutRect({ dstRect, layoutRect, parent }: DisplayObject): void {
   const size = (parent as PlacedObject | null)?.dstRect;
   if (!layoutRect || !size) return;

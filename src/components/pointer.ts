@@ -8,17 +8,20 @@ export interface Touchable {
   clipRect?: Rect | null;
 }
 
-/** Where an area of an object, given in the pixels of the object's parent, lies on the screen. */
+/** Converts an area of an object from the coordinates of the object's parent to screen coordinates. */
 export function toScreenRect({ origin }: Touchable, { x, y, width, height }: RectRecord): RectRecord {
   return { x: x + origin.x, y: y + origin.y, width, height };
 }
 
-/** Whether the pointer is over an object. What a clipping rectangle cuts off is not part of the object. */
+/** Whether the pointer is over an object. Parts outside the object's clipping rectangle do not count. */
 export function isPointerOver(object: Touchable, area: RectRecord = object.dstRect): boolean {
   return distanceToPointer(object, area) === 0;
 }
 
-/** How many pixels the pointer, or another point, misses an object by; what is clipped or empty cannot be reached at all. */
+/**
+ * Returns the distance in pixels between an object and a point, which is the pointer by default. The distance is
+ * infinite for points outside the object's clipping rectangle.
+ */
 export function distanceToPointer(
   object: Touchable,
   area: RectRecord = object.dstRect,
@@ -27,9 +30,9 @@ export function distanceToPointer(
   const { clipRect } = object;
   const isEmpty = area.width <= 0 || area.height <= 0;
   if (isEmpty || (clipRect && !clipRect.contains(x, y))) return Number.POSITIVE_INFINITY;
-  const place = toScreenRect(object, area);
-  if (Rect.contains(place, x, y)) return 0;
-  const across = Math.max(place.x - x, x - place.x - place.width + 1, 0);
-  const down = Math.max(place.y - y, y - place.y - place.height + 1, 0);
-  return Math.hypot(across, down);
+  const rect = toScreenRect(object, area);
+  if (Rect.contains(rect, x, y)) return 0;
+  const distanceX = Math.max(rect.x - x, x - rect.x - rect.width + 1, 0);
+  const distanceY = Math.max(rect.y - y, y - rect.y - rect.height + 1, 0);
+  return Math.hypot(distanceX, distanceY);
 }

@@ -1,6 +1,6 @@
 import { Rect } from "../engine/platform/Rect";
 
-/** What is left of an area when the holes are cut out of it, in rectangles that do not overlap. */
+/** Returns the part of an area that is outside all holes, as rectangles that do not overlap. */
 export function subtractRects(area: Rect, holes: Rect[]): Rect[] {
   return holes.reduce((rest, hole) => rest.flatMap((part) => subtract(part, hole)), [area]);
 }

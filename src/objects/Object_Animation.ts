@@ -2,7 +2,7 @@ import { Component_FrameAnimation } from "../animation/Component_FrameAnimation"
 import type { AnimationRecord } from "../runtime/records";
 import { Object_Picture } from "./Object_Picture";
 
-/** An animated icon: a picture that plays an animation record. */
+/** Picture that plays a sprite-sheet animation from the game's database. */
 export class Object_Animation extends Object_Picture {
   constructor(record?: AnimationRecord | null) {
     super();

@@ -4,7 +4,7 @@ import type { Looping } from "../components/Component_TilingSprite";
 import type { Bitmap } from "../engine/graphics/Bitmap";
 import { Object_Visual, type ObjectData } from "./Object_Visual";
 
-/** A picture on one of the background layers; it can repeat endlessly (`visual.looping`). */
+/** Picture on a background layer. It can be tiled (`looping`). */
 export class Object_Background extends Object_Visual {
   static override bundledFields = [...Object_Visual.bundledFields, "origin", "tone", "image", "looping"];
 
@@ -23,13 +23,13 @@ export class Object_Background extends Object_Visual {
     this.componentsFromDataBundle(data);
   }
 
-  /** It and all that still lies beneath it, from the top: others may come over it before it stands. */
+  /** Yields this background, then the replaced backgrounds that are still visible under it, topmost first. */
   *selfAndReplaced(): Generator<Object_Background> {
     yield this;
     if (this.animator.otherObject) yield* this.animator.otherObject.selfAndReplaced();
   }
 
-  /** Whether it repeats along either axis. */
+  /** Axes along which the picture is tiled. */
   get looping(): Looping {
     return this.visual.looping;
   }

@@ -6,18 +6,18 @@ import { SceneManager } from "../services";
 import { createBundle, type DataBundle, decodeBundle } from "./dataBundle";
 import type { Object_Scene } from "./Object_Scene";
 
-/** A component as plain data. Its other fields are its own. */
+/** Component as plain data. Each component class adds its own fields. */
 export interface ComponentBundle {
-  /** Within `gs`. */
+  /** Name of the class in the namespace `gs`. */
   className: string;
 }
 
 /**
- * A game object: an ordered list of components that give it behaviour and looks, and a list of sub-objects that
- * a container component updates. Scenes are trees of these.
+ * Game object. Its components determine its behaviour and appearance. A component such as `Component_Container` updates
+ * the sub-objects; the object itself does not.
  */
 export class Object_Base {
-  /** Names of fields that a saved game leaves out. A list of a subclass replaces this one. */
+  /** Names of fields that saved games do not contain. A subclass with its own list must repeat the inherited names. */
   static objectCodecBlackList?: string[];
 
   subObjects: (Object_Base | null)[] = [];
@@ -25,12 +25,12 @@ export class Object_Base {
   componentsById: Record<string, Component> = {};
   disposed = false;
   active = true;
-  /** Also the object's global name, behind a "$". */
+  /** Name by which code can find the object. In formulas, "$" followed by the id refers to the object. */
   id: string | null = null;
   group_: string | null = null;
   parent: Object_Base | null = null;
   order_ = 0;
-  /** Place in the drawing order; events reach the topmost owner first. */
+  /** Position in the drawing order. Objects on top have higher values and receive global events first. */
   rIndex = 0;
   needsSort = true;
   needsUpdate_ = true;
@@ -41,7 +41,7 @@ export class Object_Base {
     if (this.id) ObjectManager.setGlobalName(this.id, this);
   }
 
-  /** The game's scene that it stands in, whatever is shown just now. */
+  /** Game scene that contains the object. It may differ from the current scene. */
   get scene(): Object_Scene | null {
     return this.parent?.scene ?? null;
   }
@@ -55,7 +55,7 @@ export class Object_Base {
     this.group_ = group;
   }
 
-  /** Among siblings the higher order is updated earlier. */
+  /** Siblings with a higher order are updated first. */
   get order(): number {
     return this.order_;
   }
@@ -66,12 +66,12 @@ export class Object_Base {
     if (this.parent) this.parent.needsSort = true;
   }
 
-  /** Whether layouts have to look at this object again; always true while its scene is being prepared. */
+  /** Whether layouts must arrange the object again. Always true while the current scene is being prepared. */
   get needsUpdate(): boolean {
     return this.needsUpdate_ || SceneManager?.scene?.preparing === true;
   }
 
-  /** Marks the way up to the root as well, and with true everything in the object. */
+  /** Setting any value also marks all ancestors for an update. Setting true also marks all descendants. */
   set needsUpdate(needsUpdate: boolean) {
     this.needsUpdate_ = needsUpdate;
     for (let ancestor = this.parent; ancestor; ancestor = ancestor.parent) ancestor.needsUpdate_ = true;
@@ -121,13 +121,13 @@ export class Object_Base {
     this.needsUpdate = true;
   }
 
-  /** Updates this object, every ancestor and the direct sub-objects, outside the usual frame order. */
+  /** Updates this object, its ancestors and its direct sub-objects now, outside the normal frame order. */
   fullUpdate(): void {
     for (let object: Object_Base | null = this; object; object = object.parent) object.update();
     for (const object of this.subObjects) object?.update();
   }
 
-  /** Walks the live list: a component that is attached on the way is updated in the same walk. */
+  /** Updates the components, including those that are added during this update. */
   update(): void {
     if (!this.active) return;
     const { components } = this;
@@ -176,7 +176,7 @@ export class Object_Base {
     this.registerId(object);
   }
 
-  /** Puts an object, or nothing, at a number; whatever stood there drops out of the list. */
+  /** Replaces the entry of `list` at an index. Does not dispose the previous object. */
   setObject(object: Object_Base | null, index: number, list = this.subObjects): void {
     if (object) this.adopt(object);
     while (list.length < index) list.push(null);
@@ -200,7 +200,7 @@ export class Object_Base {
     while (this.subObjects.length > 0) this.removeObjectAt(0);
   }
 
-  /** Empties an entry; the objects behind it keep their numbers. */
+  /** Removes the object at an index. The entry becomes null, so that the other objects keep their indices. */
   eraseObject(index: number): void {
     const object = this.subObjects[index];
     if (object) object.parent = null;
@@ -227,14 +227,12 @@ export class Object_Base {
     if (id) delete this.componentsById[id];
   }
 
-  // Bundles, for pages and scripts that keep objects by themselves. Saved games hold all objects of a scene together.
-
-  /** With all that belongs to it. What only shows something has a plain one. */
+  /** Returns the object with its components and sub-objects in a form that JSON can store. */
   toDataBundle(): object {
     return createBundle(this, this.parent);
   }
 
-  /** Becomes what the bundle holds, and stays where it is. */
+  /** Replaces the object's contents with those of a bundle. The parent stays the same. */
   restore(bundle: object): void {
     const { parent } = this;
     this.disposeComponents();
@@ -243,7 +241,10 @@ export class Object_Base {
     this.parent = parent;
   }
 
-  /** The components of a class, as far as they can be kept. */
+  /**
+   * Returns the object's components of the class `type` as plain data. Skips components that do not support
+   * `toDataBundle`.
+   */
   componentsToDataBundle(type: abstract new () => Component): ComponentBundle[] {
     return this.components.flatMap((component) => {
       const bundle = component instanceof type && component.toDataBundle?.();
@@ -251,7 +252,9 @@ export class Object_Base {
     });
   }
 
-  /** Attaches the components that a record lists, and takes the list out of it. */
+  /**
+   * Creates the components in `record.components`. Then deletes this list, so that callers can copy the other fields.
+   */
   componentsFromDataBundle(record?: { components?: ComponentBundle[] } | null): void {
     for (const { className, ...bundle } of record?.components ?? []) {
       const type = findClass("gs", className) as (new (bundle: object) => Component) | undefined;
@@ -263,14 +266,14 @@ export class Object_Base {
     delete record?.components;
   }
 
-  /** Takes an object out of wherever it was before it enters this one. */
+  /** Removes an object from its previous parent and makes this object the new parent. */
   private adopt(object: Object_Base): void {
     ObjectManager.current?.remove(object);
     object.parent?.removeObject(object);
     object.parent = this;
   }
 
-  /** An object that enters a tree is from now on the one that its id names. */
+  /** Registers an object by its id. From then on, the id no longer finds an older object with the same id. */
   private registerId(object: Object_Base): void {
     if (object.id !== null) ObjectManager.current?.setObjectById(object, object.id);
   }

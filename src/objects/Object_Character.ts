@@ -9,22 +9,22 @@ import { Object_Visual, type ObjectData } from "./Object_Visual";
 
 interface CharacterData extends ObjectData {
   mirror?: boolean;
-  /** In place of the record's. */
+  /** Id by which commands find the character. Defaults to the id of the character record. */
   id?: string | number;
   expressionId?: string | number;
 }
 
-/** A character of the story, shown in the pictures of its current expression. */
+/** Story character that shows the pictures of its current expression. */
 export class Object_Character extends Object_Visual {
   static override bundledFields = [...Object_Visual.bundledFields, "rid", "expressionId"];
 
-  /** Name of a file in "Graphics/Characters"; the behaviour picks it every frame. */
+  /** Name of a file in "Graphics/Characters". `behavior` sets it in every frame. */
   image: string | null = "";
   bitmap: Bitmap | null = null;
-  /** Id of the character record, by which commands and messages find the character; -1 without one. */
+  /** Id by which commands and messages find the character, or -1. Usually the id of the character record. */
   rid: string | number;
   name: CharacterRecord["name"];
-  /** The first of the database until somebody chooses one. */
+  /** Current expression. Without an `expressionId`, this is expression 0 of the game's database, if it exists. */
   expression: ExpressionRecord | null = null;
   talking = false;
   behavior: Component_CharacterBehavior = new vn.Component_CharacterBehavior();
@@ -46,7 +46,7 @@ export class Object_Character extends Object_Visual {
     this.componentsFromDataBundle(data);
   }
 
-  /** An unknown one gives the first of the database. */
+  /** Id of the current expression. A missing id selects expression 0. */
   get expressionId(): string | number | undefined {
     return this.expression?.index;
   }

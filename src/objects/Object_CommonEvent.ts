@@ -7,22 +7,22 @@ import type { CommonEventRecord } from "../runtime/records";
 import { RecordManager } from "../services";
 import { Object_Base } from "./Object_Base";
 
-/** An event begins to run, goes on after it was stopped, or has come to its end. */
+/** Events that a common event emits when it starts, resumes after a stop, and ends. */
 interface RunEvents {
   start: object;
   resume: object;
   finish: object;
 }
 
-/** A common event while the game runs. A saved game names its record and finds it again. */
+/** Common event of a scene. Saved games contain the id of the event's record instead of the commands. */
 export class Object_CommonEvent extends Object_Base {
   static override objectCodecBlackList = ["record", "parent"];
 
   record: CommonEventRecord | null = null;
-  /** Id of the record. */
+  /** Id of the common event's record. */
   rid: string | null = null;
   behavior: Component_CommonEventBehavior = new gs.Component_CommonEventBehavior();
-  /** It is not a component. */
+  /** Not in `components`, because the emitter needs no updates. */
   events: Component_EventEmitter<RunEvents> = new Component_EventEmitter();
 
   constructor(bundle?: object) {
@@ -36,13 +36,16 @@ export class Object_CommonEvent extends Object_Base {
     return this.record?.commands ?? null;
   }
 
-  /** Of its latest call, else of the event that runs by itself. */
+  /** Interpreter of the latest call of the common event. Without a call, interpreter of its automatic run. */
   get interpreter(): Component_CommandInterpreter | null {
     const { automaticRun, calls } = this.behavior;
     return calls.at(-1) ?? automaticRun;
   }
 
-  /** Without the runs that somebody waits for: he would be in the bundle, with the scene that he stands in. */
+  /**
+   * Returns the common event as plain data, without its calls by other interpreters. With such a call, the data would
+   * include the caller's whole scene.
+   */
   override toDataBundle(): object {
     const { behavior } = this;
     const { calls } = behavior;

@@ -1,7 +1,7 @@
 import { Component_DomainContainer, DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
 import { Object_Base } from "./Object_Base";
 
-/** Game objects that are found by a number within a domain. */
+/** Container of numbered objects. Each object domain has its own numbers. */
 export class Object_DomainContainer<Kind extends Object_Base = Object_Base> extends Object_Base {
   declare subObjects: (Kind | null)[];
   subObjectsByDomain: Record<string, (Kind | null)[]>;
@@ -14,7 +14,7 @@ export class Object_DomainContainer<Kind extends Object_Base = Object_Base> exte
     this.addComponent(this.behavior);
   }
 
-  /** What stands at a number; nothing once it is disposed. */
+  /** Returns the object with a number, or null if no object has the number or the object is disposed. */
   get(domain: string, number: number): Kind | null {
     const object = this.findList(domain)?.[number];
     return object && !object.disposed ? object : null;
@@ -24,7 +24,7 @@ export class Object_DomainContainer<Kind extends Object_Base = Object_Base> exte
     this.setObject(object, number, this.getOrCreateList(domain));
   }
 
-  /** Ends an object. Its number is free at once, unless another has taken it. */
+  /** Disposes an object and frees its number, unless another object already uses the number. */
   disposeAndRemove(object: Kind): void {
     object.dispose();
     this.removeObject(object);
@@ -36,7 +36,7 @@ export class Object_DomainContainer<Kind extends Object_Base = Object_Base> exte
     }
   }
 
-  /** The objects of a domain by their numbers; an unknown domain begins empty. */
+  /** Returns the list of an object domain, in which objects have their number as index. Creates a missing list. */
   getOrCreateList(domain: string): (Kind | null)[] {
     const list = this.findList(domain) ?? [];
     this.subObjectsByDomain[domain] = list;
@@ -48,7 +48,7 @@ export class Object_DomainContainer<Kind extends Object_Base = Object_Base> exte
     return Object.hasOwn(lists, domain) ? lists[domain] : undefined;
   }
 
-  /** The others keep their numbers. */
+  /** Removes an object. The other objects keep their numbers. */
   override removeObject(object: Kind): void {
     for (const objects of Object.values(this.subObjectsByDomain)) {
       const number = objects.indexOf(object);

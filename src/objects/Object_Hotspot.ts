@@ -6,22 +6,22 @@ import type { DragEvents, DraggableRecord } from "../ui/behaviours/Component_Dra
 import { Component_HotspotBehavior, type HotspotEvents } from "../ui/behaviours/Component_HotspotBehavior";
 import { Object_Visual, type ObjectData } from "./Object_Visual";
 
-/** An area of the screen that reacts to the pointer, with a picture for each of its states. */
+/** Area of the screen that reacts to the pointer. It can show a different picture for each state. */
 export class Object_Hotspot extends Object_Visual {
   domain = DEFAULT_DOMAIN;
-  /** The picture of the current state. */
+  /** Name of the picture for the current state. */
   image: string | null = "";
-  /** A click changes whether it is selected, instead of running its action. */
+  /** If true, a click changes `selected` instead of running the action. */
   selectable = true;
   visual: Component_Sprite = new Component_Sprite();
   imageHandling: number = ImageHandling.IMAGE_SIZE;
   behavior: Component_HotspotBehavior = new Component_HotspotBehavior();
-  /** A picture or text that the hotspot follows and shows its state on. */
+  /** Picture or text that the hotspot covers. The hotspot's own pictures are shown on top. */
   target: Object_Visual | null = null;
-  /** Names for base, hovered, selected, selected and hovered, unselected. */
+  /** Names of five pictures: normal, hovered, selected, selected while hovered, and unselected. */
   images: (string | null)[] | null = [];
   events: Component_EventEmitter<HotspotEvents & DragEvents> = new Component_EventEmitter();
-  /** How it can be dragged; only with a component that does it. */
+  /** Drag settings. They only work together with a `Component_Draggable`. */
   draggable?: DraggableRecord;
 
   constructor(data?: ObjectData | null) {
@@ -31,7 +31,8 @@ export class Object_Hotspot extends Object_Visual {
     this.addComponent(this.visual);
   }
 
-  // The behaviour keeps both. Games of earlier builds hold copies here, which the saved behaviour then replaces.
+  // `behavior` stores `selected` and `enabled`. Old saved games also contain copies in the hotspot itself, which the
+  // saved `behavior` replaces.
 
   get selected(): boolean {
     return this.behavior.selected;

@@ -5,11 +5,11 @@ import { Component_ImageMap, type ImageMapEvents } from "../components/Component
 import type { ImageMapEntry } from "../components/ImageMapEntry";
 import { Object_Visual } from "./Object_Visual";
 
-/** A picture with buttons. It is set up once `images` and `hotspots` are in place. */
+/** Picture with buttons. Set `images` and `hotspots` before you call `setup`. */
 export class Object_ImageMap extends Object_Visual {
   static override objectCodecBlackList = ["parent", "subObjects"];
 
-  /** Names for ground, hovered, unselected, selected, selected and hovered. */
+  /** Names of five pictures: background, hovered, unselected, selected, and selected while hovered. */
   images: (string | null | undefined)[] = [];
   hotspots: ImageMapEntry[] = [];
   domain = DEFAULT_DOMAIN;
@@ -24,7 +24,10 @@ export class Object_ImageMap extends Object_Visual {
     this.addComponent(this.events);
   }
 
-  /** Its buttons are dead from now on: whoever waits for one goes on. One that is leaving has told so before. */
+  /**
+   * Disables the buttons and emits "finish", so that commands stop waiting for a tap. Does nothing during the exit
+   * animation, because "finish" was emitted when the animation started.
+   */
   finish(): void {
     if (this.isLeaving) return;
     this.visual.active = false;
@@ -32,8 +35,8 @@ export class Object_ImageMap extends Object_Visual {
   }
 
   override dispose(): void {
-    const wasThere = !this.disposed;
+    const isFirstCall = !this.disposed;
     super.dispose();
-    if (wasThere) this.finish();
+    if (isFirstCall) this.finish();
   }
 }

@@ -6,7 +6,7 @@ interface HotspotState {
   selected: boolean;
 }
 
-/** One button of an image map. A saved game keeps only its state; the map makes its buttons anew. */
+/** Button of an image map. Saved games only contain the button's state; the image map creates the button again. */
 export class Object_ImageMapHotspot extends Object_Picture {
   selected = false;
   enabled = true;

@@ -2,7 +2,7 @@ import { Component_IntervalTimer, type IntervalTimerEvents } from "../animation/
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import { Object_Base } from "./Object_Base";
 
-/** A numbered timer of a scene that raises "elapsed" again and again. */
+/** Timer of a scene that emits "elapsed" at regular intervals. */
 export class Object_IntervalTimer extends Object_Base {
   static override objectCodecBlackList = ["parent"];
 

@@ -5,7 +5,7 @@ import { Component_InputHandler } from "../ui/behaviours/Component_InputHandler"
 import type { ControlDescriptor, UIDescriptor } from "../ui/framework/descriptors";
 import { Object_SceneRoot } from "./Object_SceneRoot";
 
-/** The root of a screen of the interface, such as the title or a menu. An unknown name gives an empty screen. */
+/** Root object of a menu screen, such as the title. An unknown layout name creates an empty screen. */
 export class Object_Layout extends Object_SceneRoot {
   visible = true;
   layoutData: UIDescriptor | null;
@@ -20,12 +20,12 @@ export class Object_Layout extends Object_SceneRoot {
   }
 }
 
-/** A layout may name a behaviour class of its own. */
+/** Creates the menu's behaviour component. The layout can name a class for it. */
 function createBehavior(layout: UIDescriptor | null): Component_LayoutSceneBehavior {
   const named = layout?.component as ControlDescriptor["component"];
   if (!named) return new gs.Component_LayoutSceneBehavior();
   const type = findClass(named.ns ?? "gs", named.className) as (new () => object) | undefined;
   if (type) return new type() as Component_LayoutSceneBehavior;
-  console.error(`[Object_Layout] behaviour class "${named.className}" is unknown; a plain layout stands in`);
+  console.error(`[Object_Layout] behaviour class "${named.className}" is unknown; the default class is used`);
   return new gs.Component_LayoutSceneBehavior();
 }

@@ -8,16 +8,16 @@ import { ResourceManager } from "../services";
 import { Object_Visual, type ObjectData } from "./Object_Visual";
 
 interface Live2DData extends ObjectData {
-  /** In place of the record's. */
+  /** Id by which commands find the character. Defaults to the id of the character record. */
   id?: string | number;
-  /** A file in "Live2D". */
+  /** Name of a file in "Live2D". */
   modelName?: string | null;
   motion?: Live2DMotion;
   motionGroup?: Live2DMotionGroup;
   expression?: Object_Live2DCharacter["expression"];
 }
 
-/** A character of the story, shown as a Live2D model. It has to be set up before its first update. */
+/** Story character with a Live2D model. Call `setup` before the first `update`. */
 export class Object_Live2DCharacter extends Object_Visual {
   static override bundledFields = [
     "rid",
@@ -32,7 +32,7 @@ export class Object_Live2DCharacter extends Object_Visual {
     "motionGroup",
   ];
 
-  /** Id of the character record; -1 without one. */
+  /** Id by which commands and messages find the character, or -1. Usually the id of the character record. */
   rid: string | number;
   name: CharacterRecord["name"];
   model: Live2DModel | null = null;
@@ -61,7 +61,7 @@ export class Object_Live2DCharacter extends Object_Visual {
     this.addComponent(this.visual);
   }
 
-  /** What the constructor of another one takes. */
+  /** Returns the character's fields in the form that the constructor accepts as `data`. */
   override toDataBundle(): object {
     const { x, y } = this.dstRect;
     return { ...super.toDataBundle(), x, y };

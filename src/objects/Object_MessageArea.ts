@@ -6,12 +6,12 @@ import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 import { Object_Visual, type ObjectData } from "./Object_Visual";
 
-/** An extra message box, placed freely on the screen. A saved game keeps its place and what it shows. */
+/** Additional message box at any position. Saved games contain only its position and its message. */
 export class Object_MessageArea extends Object_Visual {
   static override objectCodecBlackList = ["parent", "layout", "message"];
 
   layout: Object_UIElement | null = null;
-  /** The control in the box. */
+  /** Control in `layout` that types the messages. */
   message: Object_Message | null = null;
 
   constructor(_parent?: unknown, data?: ObjectData | null) {

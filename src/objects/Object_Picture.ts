@@ -10,26 +10,26 @@ import { Component_Frame } from "../ui/behaviours/Component_Frame";
 import { Component_ThreePartImage } from "../ui/behaviours/Component_ThreePartImage";
 import { Object_Visual, type ObjectData } from "./Object_Visual";
 
-/** How a picture is shown. Any other number is a plain sprite. */
+/** Values for the constructor's `type`. Any other number creates a sprite. */
 const PictureType = { SPRITE: 0, TILING: 1, FRAME: 2, THREE_PART: 3, QUAD: 4 } as const;
 
-/** An image on the stage. */
+/** Picture on the stage, which shows an image file or a bitmap of its own. */
 export class Object_Picture extends Object_Visual {
   static override bundledFields = [...Object_Visual.bundledFields, "origin", "image"];
 
   domain = DEFAULT_DOMAIN;
-  /** An empty name shows nothing; `null` shows `bitmap`. */
+  /** Name of the image. An empty name shows nothing; null shows `bitmap`. */
   image: string | null = "";
-  /** In place of the visual's own folder. */
+  /** Folder of the image. Defaults to the folder of `visual`. */
   imageFolder?: string;
   bitmap: Bitmap | null = null;
   /** A value of `ImageHandling`. */
   imageHandling: number = ImageHandling.IMAGE_SIZE;
-  /** Keeps the size as it is, whatever the size of the image. */
+  /** If true, `dstRect` does not change to the size of the image. */
   fixedSize = false;
   animator: Component_Animator = new Component_Animator();
   visual: Component_Visual;
-  // Sizes in pixels for pictures that are put together from parts.
+  // Sizes in pixels of the parts of the image, if the picture's type is FRAME or THREE_PART.
   frameThickness = 16;
   frameCornerSize = 16;
   firstPartSize = 7;
@@ -44,7 +44,10 @@ export class Object_Picture extends Object_Visual {
     this.componentsFromDataBundle(data);
   }
 
-  /** A bitmap that was made for the picture goes with it; one that was read from a file belongs to others too. */
+  /**
+   * Also disposes a bitmap that was created for this picture, but not a bitmap from a file, which other pictures may
+   * use.
+   */
   override dispose(): void {
     const { image, bitmap } = this;
     super.dispose();

@@ -29,10 +29,7 @@ import type { CharacterObject } from "./stageKinds";
 
 const { NULL, REMOVE } = ContainerDisposeBehavior;
 
-/**
- * The root of a game scene: its containers, its interpreter and the behaviour that runs it all. The lists by kind
- * are those of the domain that was named last.
- */
+/** Root object of a game scene. Lists such as `pictures` contain the objects of the current object domain. */
 export class Object_Scene extends Object_SceneRoot {
   visible_ = true;
 
@@ -43,7 +40,6 @@ export class Object_Scene extends Object_SceneRoot {
   characterContainer: Object_Container<CharacterObject> & { visible?: boolean } = new Object_Container(
     REMOVE,
   );
-  /** Pictures and image maps. */
   pictureContainer: Object_DomainContainer<Object_Picture | Object_ImageMap> = new Object_DomainContainer(
     NULL,
   );
@@ -59,7 +55,7 @@ export class Object_Scene extends Object_SceneRoot {
   /** Counts down while the player has to choose. */
   choiceTimer: Object_Timer = new Object_Timer();
 
-  // Set by the behaviour.
+  // `behavior` sets the following fields.
   sceneDocument: GameDocument | null = null;
   chapter: GameDocument | null = null;
   commands: StoredCommand[] = [];
@@ -71,18 +67,18 @@ export class Object_Scene extends Object_SceneRoot {
   choiceWindow: Object_UIElement | null = null;
   inputNumberBox: Object_UIElement | null = null;
   inputTextBox: Object_UIElement | null = null;
-  /** The movie that fills the screen just now. */
+  /** Movie that currently fills the screen. */
   video: Video | null = null;
 
   /**
-   * A button that was carried into the next scene still knows whoever has shown it, and so the scene that has ended: of
-   * that a saved game notes no more.
+   * Encodes a scene for a saved game. Inherited objects may still refer to a disposed scene, which is encoded without
+   * its contents.
    */
   static toDataBundle(scene: Object_Scene, context: ObjectCodecContext): Record<string, unknown> {
     return scene.disposed ? { disposed: true } : ObjectCodec.encodeProperties(scene, context);
   }
 
-  /** `sceneData` is what the scene begins with; once it stands, the record is empty. */
+  /** `sceneData` contains the initial state. It is emptied after the scene has created its objects. */
   constructor(public sceneData: SceneData = GameManager.sceneData) {
     super();
     GameManager.sceneData = sceneData;
@@ -102,7 +98,7 @@ export class Object_Scene extends Object_SceneRoot {
     ]) {
       this.addObject(object);
     }
-    // Input first: what a tap changes is seen in the same frame. Commands run last.
+    // The order matters: input is updated first, so that a tap has its effect in the same frame, and commands run last.
     this.addComponent(new Component_InputHandler());
     this.addComponent(this.behavior);
     this.addComponent(this.interpreter);
@@ -128,7 +124,7 @@ export class Object_Scene extends Object_SceneRoot {
     }
   }
 
-  /** By layer. */
+  /** Backgrounds of the current object domain. The index is the layer. */
   get backgrounds(): Numbered<Object_Background> {
     return this.backgroundContainer.subObjects;
   }

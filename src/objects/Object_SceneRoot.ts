@@ -1,18 +1,15 @@
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import { Object_Base } from "./Object_Base";
 
-/**
- * How far a scene is: its documents are coming, then its pictures and sounds; it is built, though what it asked for
- * last may still be on its way; it runs.
- */
+/** Phases in order: the scene loads documents, loads pictures and sounds, has created its objects, runs. */
 type ScenePhase = "documents" | "resources" | "built" | "running";
 
-/** What every scene, a game's or a menu's, tells the scene manager and its own behaviour. */
+/** Base class of game scenes and menus. */
 export abstract class Object_SceneRoot extends Object_Base {
   phase: ScenePhase = "documents";
-  /** While it is true, everything in the scene reports that it needs an update. */
+  /** While true, `needsUpdate` is true for all objects of the scene. */
   preparing = true;
-  /** It is not a component. */
+  /** Not in `components`, because the emitter needs no updates. */
   events: Component_EventEmitter<{ dispose: object }> = new Component_EventEmitter();
 
   get loading(): boolean {

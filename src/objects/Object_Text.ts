@@ -8,7 +8,7 @@ import { Component_TextRenderer } from "../text/Component_TextRenderer";
 import { Component_TextBehavior } from "../ui/behaviours/Component_TextBehavior";
 import { Object_Visual, type ObjectData } from "./Object_Visual";
 
-/** A text, drawn into a bitmap of its own whenever text or font change. */
+/** Text on the stage. It is drawn into its own bitmap when the text or the font changes. */
 export class Object_Text extends Object_Visual {
   static override bundledFields = [...Object_Visual.bundledFields, "origin", "text", "formatting"];
 
@@ -17,11 +17,11 @@ export class Object_Text extends Object_Visual {
   wordWrap = false;
   domain = DEFAULT_DOMAIN;
   text_: unknown = "";
-  /** Whether text codes are understood. */
+  /** If true, text codes in the text are interpreted. */
   formatting = false;
-  /** Lets the size follow the text, on both axes or on those that are set. */
+  /** Adapts the size to the text: true for both axes, or a value for each axis. */
   sizeToFit?: boolean | { horizontal?: boolean; vertical?: boolean };
-  /** Measures and draws for `behavior`; it is not a component and never updated. */
+  /** Measures and draws the text. Not in `components`, because `behavior` calls the renderer when necessary. */
   textRenderer: Component_TextRenderer = new Component_TextRenderer();
   animator: Component_Animator = new Component_Animator();
   visual: Component_Sprite = new Component_Sprite(false);
@@ -36,7 +36,7 @@ export class Object_Text extends Object_Visual {
     this.componentsFromDataBundle(data);
   }
 
-  /** A plain or a localizable text. */
+  /** Plain or localizable text. */
   get text(): unknown {
     return this.text_;
   }

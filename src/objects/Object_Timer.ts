@@ -2,7 +2,7 @@ import { Component_Timer, type TimerEvents } from "../animation/Component_Timer"
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import { Object_Base } from "./Object_Base";
 
-/** Carries a count-down or, as a `stopWatch`, a timer that counts up. The running time stands on `behavior`. */
+/** Countdown timer, or a stopwatch if `stopWatch` is true. `behavior` contains the time. */
 export class Object_Timer extends Object_Base {
   static override objectCodecBlackList = ["parent"];
 

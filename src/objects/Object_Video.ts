@@ -3,12 +3,12 @@ import { DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
 import { Component_Sprite } from "../components/Component_Sprite";
 import { Object_Visual, type ObjectData } from "./Object_Visual";
 
-/** A movie on the stage; it starts when `video` gets a name. */
+/** Movie on the stage. It starts when `video` is set. */
 export class Object_Video extends Object_Visual {
   static override bundledFields = [...Object_Visual.bundledFields, "origin", "visible", "video", "loop"];
 
   domain = DEFAULT_DOMAIN;
-  /** Name of a file in "Movies"; an empty one shows nothing. */
+  /** Name of a file in "Movies". An empty name shows nothing. */
   video = "";
   loop = false;
   animator: Component_Animator = new Component_Animator();

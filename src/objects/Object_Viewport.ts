@@ -5,7 +5,7 @@ import { Rect } from "../engine/platform/Rect";
 import { Graphics } from "../services";
 import { Object_Visual } from "./Object_Visual";
 
-/** A whole layer of the screen, moved, turned, coloured and distorted as one. */
+/** Group of objects that are moved, rotated, coloured and distorted together. */
 export class Object_Viewport extends Object_Visual {
   static override bundledFields = [
     "dstRect",
@@ -22,7 +22,7 @@ export class Object_Viewport extends Object_Visual {
   animator: Component_Animator = new Component_Animator();
   visual: Component_Viewport;
 
-  /** Wraps a given viewport; without one it gets a new one that covers the screen. */
+  /** Uses the given viewport, or creates one that covers the screen. */
   constructor(viewport?: Viewport | null) {
     super();
     this.dstRect = viewport

@@ -13,22 +13,19 @@ import { Tone } from "../engine/platform/Tone";
 import { Graphics } from "../services";
 import { type ComponentBundle, Object_Base } from "./Object_Base";
 
-/** What a page may give to a new object; the object's other values are changed once it is there. */
+/** Initial values that a host page can pass to a constructor. */
 export interface ObjectData {
   x?: number;
   y?: number;
   zoom?: Coordinates;
-  /** Attached behind its own. */
+  /** Components to add to the object's own components. */
   components?: ComponentBundle[];
 }
 
-/**
- * Base of everything on the stage. It holds how the object is to look; its visual component draws that, animations
- * and commands change it.
- */
+/** Base class of the visible objects on the stage. Its fields describe the appearance; `visual` draws it. */
 export class Object_Visual extends Object_Base implements DisplayObject {
   static override objectCodecBlackList = ["parent"];
-  /** Names of the fields that a bundle holds. */
+  /** Names of the fields that `toDataBundle` returns. */
   static bundledFields = [
     "dstRect",
     "srcRect",
@@ -44,33 +41,38 @@ export class Object_Visual extends Object_Base implements DisplayObject {
   ];
 
   visible_ = true;
-  /** Place in the viewport, and size before zoom. */
+  /** Position in the viewport, and size before zoom. */
   dstRect: Rect = new Rect();
   origin: Point = new Point();
   offset: Point = new Point();
-  /** The part of the picture that is shown, in its own pixels. */
+  /** Visible part of the picture, in pixels of the picture. */
   srcRect: Rect = new Rect();
   mirror = false;
-  /** In degrees. */
+  /** Rotation in degrees. */
   angle = 0;
   /** Centre of rotation and zoom, as a fraction of the size. */
   anchor: Point = new Point();
-  /** The point of the object that stands at its position, as a fraction of the size. */
+  /**
+   * Point of the object that is placed at its position, as a fraction of the size. Ignored while the object is zoomed
+   * or rotated.
+   */
   positionAnchor: Point = new Point();
   zoom: Point = new Point(1, 1);
-  /** Larger values are drawn on top. */
+  /** Objects with larger values are drawn on top. */
   zIndex = 700;
   blendMode = 0;
   viewport: Viewport | null = Graphics.viewport;
   motionBlur: MotionBlur = new MotionBlur();
   effects: EffectCollection = new EffectCollection();
   mask: Mask = new Mask();
-  /** 0 to 255. */
+  /** From 0 (invisible) to 255. */
   opacity = 255;
   tone: Tone = new Tone();
-  /** Mixed in as strongly as its alpha says. */
+  /** Colour that is mixed into the picture. Its alpha is the strength. */
   color: Color = new Color(255, 255, 255, 0);
-  /** On its way off the stage: whoever shows something in its place begins with a new object. */
+  /**
+   * True during the exit animation. A command that shows something with this object's number then creates a new object.
+   */
   isLeaving = false;
 
   constructor(data?: ObjectData | null) {
@@ -90,7 +92,7 @@ export class Object_Visual extends Object_Base implements DisplayObject {
     this.visible_ = visible;
   }
 
-  /** Its fields as plain data, and its animations. */
+  /** Returns the fields of `bundledFields` and the running animations as plain data. */
   override toDataBundle(): object {
     const { bundledFields } = this.constructor as typeof Object_Visual;
     const fields = bundledFields.map((name) => {
@@ -101,7 +103,7 @@ export class Object_Visual extends Object_Base implements DisplayObject {
     return copyData({ ...Object.fromEntries(fields), components });
   }
 
-  /** Takes over what the bundle holds, in place of whatever is moving here. The image of a mask is in none. */
+  /** Replaces the fields and animations with those of a bundle. The caller must load the mask's image. */
   override restore(bundle: object): void {
     for (const component of [...this.components]) {
       if (!(component instanceof Component_Animation)) continue;
@@ -109,8 +111,8 @@ export class Object_Visual extends Object_Base implements DisplayObject {
       this.removeComponent(component);
     }
     this.componentsFromDataBundle(bundle);
-    const { mask, ...looks } = bundle as { mask?: MaskBundle };
-    assignData(this, looks);
+    const { mask, ...fields } = bundle as { mask?: MaskBundle };
+    assignData(this, fields);
     if (!mask) return;
     setMaskSource(this.mask, null);
     this.mask = new Mask(mask);

@@ -4,15 +4,15 @@ import { classNameOf } from "../namespaces";
 import { GameManager, Graphics } from "../services";
 import type { Object_Base } from "./Object_Base";
 
-/** An object or a component by itself, in the form of saved games. JSON can hold it. */
+/** Single object with its contents, in the format of saved games. JSON can store the bundle. */
 export interface DataBundle {
   className: string;
   encodedObjectStore: EncodedObject[];
-  /** Refers to its record in the store. */
+  /** Reference to the object's record in `encodedObjectStore`. */
   data: string;
 }
 
-/** `owner` is what the object belongs to. */
+/** Encodes an object with its contents as a bundle. `owner` is the object's parent. */
 export function createBundle(object: object, owner: Object_Base | null): DataBundle {
   const live = externalObjects(object, owner);
   const context = new ObjectCodecContext(live, new Array(live.length).fill(null));
@@ -20,7 +20,7 @@ export function createBundle(object: object, owner: Object_Base | null): DataBun
   return { className: classNameOf(object), encodedObjectStore: context.encodedObjectStore, data };
 }
 
-/** Makes the object of a bundle, or gives what the bundle holds to one that is there. */
+/** Creates the object that a bundle contains. With a `target`, restores the bundle into this object instead. */
 export function decodeBundle(
   { data, encodedObjectStore }: DataBundle,
   owner: Object_Base | null,
@@ -34,8 +34,8 @@ export function decodeBundle(
 }
 
 /**
- * What a bundle refers to without holding it: the stage, as it is when the bundle is made and when it is read. What
- * stands nowhere belongs to the running game's.
+ * Returns the existing objects to which a bundle may refer, such as the game scene. Bundles refer to them by index, so
+ * the order of these objects must not change. Without an owner, uses the objects of the current game scene.
  */
 function externalObjects(object: object | undefined, owner: Object_Base | null): unknown[] {
   const scene = owner?.scene ?? GameManager.scene;

@@ -26,7 +26,7 @@ beforeEach(() => {
   }
 });
 
-/** A map at (100, 50) with a button that jumps, one bound to a switch, one that stores a digit, and others. */
+/** Creates an image map at (100, 50) with buttons that jump to a label, set a switch and store a digit. */
 function createMap(...others: ImageMapEntry[]): Object_ImageMap {
   const map = new Object_ImageMap();
   map.images = ["ground", "hover", null, "selected", null];
@@ -55,10 +55,10 @@ function moveTo(x: number, y: number): void {
   Input.Mouse.y = y;
 }
 
-/** Whether the map took the tap for itself. */
+/** Taps a point and returns whether the image map has handled the tap. */
 const tapAt = (x: number, y: number): boolean => pressAt(x, y).owner !== null;
 
-it("lights up the button under the pointer and shows the switch that it is bound to", () => {
+it("an image map highlights the hovered button and shows a button as selected while its switch is on", () => {
   const map = createMap();
   expect([map.dstRect.width, map.dstRect.height]).toEqual([400, 300]);
   moveTo(130, 80);
@@ -72,7 +72,7 @@ it("lights up the button under the pointer and shows the switch that it is bound
   expect(drawnColor(110, 60)).toEqual(GROUND);
 });
 
-it("shows no seam around its buttons on a screen of any size", () => {
+it("an image map shows no seams around its buttons on a scaled canvas", () => {
   Graphics.onResize(1920, 1080);
   moveTo(-100, -100);
   createMap();
@@ -82,7 +82,7 @@ it("shows no seam around its buttons on a screen of any size", () => {
   expect([...reds]).toEqual([GROUND[0]]);
 });
 
-it("raises the action of the tapped button, stores its value, and leaves other taps alone", () => {
+it("a tap on a button stores its value and emits its action, and other taps are ignored", () => {
   const map = createMap();
   const events: unknown[] = [];
   map.events.on("jumpTo", ({ label }) => events.push(["jumpTo", label]));
@@ -106,7 +106,7 @@ it("raises the action of the tapped button, stores its value, and leaves other t
   expect(tapAt(130, 170)).toBe(false);
 });
 
-it("lets all buttons act that lie under the finger, in their order, but only one that it misses", () => {
+it("a tap runs all buttons under the pointer, but a finger that misses all runs only the nearest", () => {
   const size = { width: 30, height: 20 };
   const jump = (x: number, label: string) => ({ x, y: 30, size, data: { action: 1, label } });
   const map = createMap(jump(40, "small"), jump(109, "next"));
@@ -123,7 +123,7 @@ it("lets all buttons act that lie under the finger, in their order, but only one
   Input.Mouse.isFinger = false;
 });
 
-it("shows no lit button in the picture that an action takes of the screen", () => {
+it("a tap removes the highlight before its action, which may take a screenshot", () => {
   const map = createMap();
   moveTo(130, 80);
   map.update();
@@ -133,7 +133,7 @@ it("shows no lit button in the picture that an action takes of the screen", () =
   expect(seen).toEqual([HOVER, GROUND]);
 });
 
-it("comes back from a saved game with the states of its buttons", () => {
+it("a loaded image map has the saved states of its buttons", () => {
   const map = createMap();
   map.visual.hotspots[0].enabled = false;
   const load = saveObject(map, [Graphics.viewport]);
@@ -147,7 +147,7 @@ it("comes back from a saved game with the states of its buttons", () => {
   expect([drawnColor(110, 60), drawnColor(130, 170)]).toEqual([GROUND, HOVER]);
 });
 
-it("keeps its buttons while its picture is not there, and shows it when it comes", async () => {
+it("the buttons work while the picture is missing, and the picture is shown once it arrives", async () => {
   delete ResourceManager.resourcesByPath["Graphics/Pictures/ground"];
   const map = createMap();
   await until(() => ResourceManager.resourcesByPath["Graphics/Pictures/ground"]?.loaded);
@@ -161,7 +161,7 @@ it("keeps its buttons while its picture is not there, and shows it when it comes
   expect(drawnColor(110, 60)).toEqual(GROUND);
 });
 
-it("cuts a picture that is all buttons only once", () => {
+it("the parts of a picture are created only once if buttons cover it completely", () => {
   const map = new Object_ImageMap();
   map.images = ["ground"];
   map.hotspots = [{ x: 0, y: 0, size: { width: 400, height: 300 }, data: { action: 1, label: "start" } }];

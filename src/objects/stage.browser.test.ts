@@ -25,7 +25,7 @@ beforeEach(() => {
 });
 
 describe("a picture", () => {
-  it("shows its image at its own size, moves with its parent, and hides with it", () => {
+  it("shows its image at its original size, and moves and hides with its parent", () => {
     const parent = new gs.Object_Picture();
     const picture = new gs.Object_Picture();
     parent.dstRect.set(200, 100, 1, 1);
@@ -40,7 +40,7 @@ describe("a picture", () => {
     expect(drawnColor(215, 105)).toEqual(NOTHING);
   });
 
-  it("is whole again without its mask", () => {
+  it("is completely visible after its mask is removed", () => {
     const picture = Object.assign(new gs.Object_Picture(), { image: "door" });
     picture.mask.source = new Bitmap(2, 2);
     picture.update();
@@ -51,25 +51,28 @@ describe("a picture", () => {
   });
 
   it.each([
-    // imageHandling, fixedSize, size of the source, size on the screen
+    // Columns: image handling, fixed size, size of `srcRect`, size of `dstRect`
     [0, false, [100, 61], [100, 61]],
     [1, false, [100, 30.5], [100, 30.5]],
     [2, false, [20, 10], [20, 10]],
     [0, true, [100, 61], [300, 200]],
-  ])("with image handling %i and fixed size %s fits its rectangles", (handling, fixedSize, source, size) => {
-    const picture = Object.assign(new gs.Object_Picture(), {
-      image: "door",
-      imageHandling: handling,
-      fixedSize,
-    });
-    picture.srcRect.set(0, 0, 20, 10);
-    picture.dstRect.set(0, 0, 300, 200);
-    picture.update();
-    expect([picture.srcRect.width, picture.srcRect.height]).toEqual(source);
-    expect([picture.dstRect.width, picture.dstRect.height]).toEqual(size);
-  });
+  ])(
+    "with image handling %i and fixed size %s shows %j pixels of its image in an area of %j",
+    (handling, fixedSize, source, size) => {
+      const picture = Object.assign(new gs.Object_Picture(), {
+        image: "door",
+        imageHandling: handling,
+        fixedSize,
+      });
+      picture.srcRect.set(0, 0, 20, 10);
+      picture.dstRect.set(0, 0, 300, 200);
+      picture.update();
+      expect([picture.srcRect.width, picture.srcRect.height]).toEqual(source);
+      expect([picture.dstRect.width, picture.dstRect.height]).toEqual(size);
+    },
+  );
 
-  it("changes between a bitmap of its own and a named image", () => {
+  it("switches between its own bitmap and a named image", () => {
     const picture = new gs.Object_Picture();
     picture.image = "door";
     picture.update();
@@ -85,7 +88,7 @@ describe("a picture", () => {
     expect(drawnColor(10, 10)).toEqual(NOTHING);
   });
 
-  it("takes its size when the image has arrived, once", () => {
+  it("gets the size of its image when the image arrives, but not again later", () => {
     const image = addTestPicture("Graphics/Pictures/late", 50, 40, [red]);
     image.loaded = false;
     const picture = new gs.Object_Picture();
@@ -99,7 +102,7 @@ describe("a picture", () => {
     expect(picture.dstRect.width).toBe(10);
   });
 
-  it("that shows a part of its image has that size before the image has come", () => {
+  it("that shows a part of its image has the size of this part before the image arrives", () => {
     const image = addTestPicture("Graphics/Pictures/late", 50, 40, [red]);
     Object.assign(image, { loaded: false, width: 0, height: 0 });
     const picture = Object.assign(new gs.Object_Picture(), { image: "late", imageHandling: 2 });
@@ -108,23 +111,26 @@ describe("a picture", () => {
     expect([picture.dstRect.width, picture.dstRect.height]).toEqual([20, 10]);
   });
 
-  it.each([false, true])("keeps what was set before the image came, saved meanwhile: %s", (isSaved) => {
-    const image = addTestPicture("Graphics/Pictures/late", 50, 40, [red]);
-    image.error = true;
-    const first = new gs.Object_Picture();
-    first.image = "late";
-    first.update();
-    first.srcRect.set(0, 0, 20, 40);
-    first.dstRect.width = 20;
-    const picture = isSaved ? saveObject(first)() : first;
-    image.error = false;
-    picture.update();
-    const { dstRect, srcRect } = picture;
-    expect([srcRect.width, srcRect.height, dstRect.width, dstRect.height]).toEqual([20, 40, 20, 40]);
-  });
+  it.each([false, true])(
+    "keeps a size that was set before its image arrives (saved and loaded: %s)",
+    (isSaved) => {
+      const image = addTestPicture("Graphics/Pictures/late", 50, 40, [red]);
+      image.error = true;
+      const first = new gs.Object_Picture();
+      first.image = "late";
+      first.update();
+      first.srcRect.set(0, 0, 20, 40);
+      first.dstRect.width = 20;
+      const picture = isSaved ? saveObject(first)() : first;
+      image.error = false;
+      picture.update();
+      const { dstRect, srcRect } = picture;
+      expect([srcRect.width, srcRect.height, dstRect.width, dstRect.height]).toEqual([20, 40, 20, 40]);
+    },
+  );
 });
 
-it("a background repeats while it loops, and moves its pattern", () => {
+it("a looping background is tiled, and its tiles move with its position", () => {
   addTestPicture("Graphics/Backgrounds/wall", 400, 720, [red, blue]);
   const background = new vn.Object_Background();
   background.image = "wall";
@@ -142,7 +148,7 @@ it("a background repeats while it loops, and moves its pattern", () => {
   expect([drawnColor(100, 10), drawnColor(900, 10)]).toEqual([RED, NOTHING]);
 });
 
-it("a tiling picture repeats inside its rectangle, flipped and cropped too, a quad fills it", () => {
+it("a tiling picture repeats inside its rectangle, also mirrored or cropped, and a quad fills it", () => {
   const tiles = new gs.Object_Picture(null, { x: 50, y: 0 }, 1);
   tiles.image = "door";
   tiles.dstRect.set(50, 0, 300, 50);
@@ -162,22 +168,22 @@ it("a tiling picture repeats inside its rectangle, flipped and cropped too, a qu
 });
 
 const data = { x: 10, y: 20, zoom: { x: 2, y: 3 } };
-const place = { dstRect: { x: 10, y: 20 }, zoom: data.zoom };
+const placement = { dstRect: { x: 10, y: 20 }, zoom: data.zoom };
 const record = { index: "mira", name: "Mira" } as CharacterRecord;
 const greeting = { index: "greet", commands: [] };
 const calm = { index: "calm" } as ExpressionRecord;
 
 it.each<[call: string, create: () => object, effect: object]>([
-  ["gs.Object_Visual(data)", () => new Object_Visual(data), place],
-  ["gs.Object_Text(data)", () => new gs.Object_Text(data), place],
-  ["gs.Object_Video(data)", () => new gs.Object_Video(data), place],
-  ["gs.Object_Hotspot(data)", () => new gs.Object_Hotspot(data), place],
-  ["gs.Object_MessageArea(parent, data)", () => new gs.Object_MessageArea(null, data), place],
-  ["vn.Object_Background(parent, data)", () => new vn.Object_Background(null, data), place],
+  ["gs.Object_Visual(data)", () => new Object_Visual(data), placement],
+  ["gs.Object_Text(data)", () => new gs.Object_Text(data), placement],
+  ["gs.Object_Video(data)", () => new gs.Object_Video(data), placement],
+  ["gs.Object_Hotspot(data)", () => new gs.Object_Hotspot(data), placement],
+  ["gs.Object_MessageArea(parent, data)", () => new gs.Object_MessageArea(null, data), placement],
+  ["vn.Object_Background(parent, data)", () => new vn.Object_Background(null, data), placement],
   [
     "vn.Object_Character(record, data)",
     () => new vn.Object_Character(record, { ...data, mirror: true, expressionId: "calm" }),
-    { ...place, rid: "mira", mirror: true, expression: calm },
+    { ...placement, rid: "mira", mirror: true, expression: calm },
   ],
   [
     "vn.Object_Character(null, { id })",
@@ -187,12 +193,12 @@ it.each<[call: string, create: () => object, effect: object]>([
   [
     "vn.Object_Live2DCharacter(record, data)",
     () => new vn.Object_Live2DCharacter(record, { ...data, motion: { name: "wave", loop: false } }),
-    { ...place, rid: "mira", motion: { name: "wave", loop: false } },
+    { ...placement, rid: "mira", motion: { name: "wave", loop: false } },
   ],
   [
     "vn.Object_Live2DCharacter(record, bundle)",
     () => new vn.Object_Live2DCharacter(record, new vn.Object_Live2DCharacter(null, data).toDataBundle()),
-    { ...place, rid: "mira" },
+    { ...placement, rid: "mira" },
   ],
   [
     "vn.Object_Scene()",
@@ -213,12 +219,12 @@ it.each<[call: string, create: () => object, effect: object]>([
     () => new gs.Object_Timer(Object.assign(new gs.Object_Timer(), { stopWatch: true }).toDataBundle()),
     { stopWatch: true },
   ],
-])("new %s has what its data say", (_, create, effect) => {
+])("new %s has the values of its data", (_, create, effect) => {
   Object.assign(RecordManager, { characterExpressions: { calm }, commonEvents: { greet: greeting } });
   expect(create()).toMatchObject(effect);
 });
 
-it("a new object goes on with the animations that its data list", () => {
+it("a new object continues the animations in its data", () => {
   const first = new gs.Object_Picture();
   first.animator.moveTo(100, 0, 10);
   const components = first.componentsToDataBundle(gs.Component_Animation);
@@ -227,8 +233,8 @@ it("a new object goes on with the animations that its data list", () => {
   expect(second.dstRect.x).toBe(100);
 });
 
-describe("a page's own visual component", () => {
-  it("changes each step of the usual one, and may bring a sprite of its own", () => {
+describe("a visual component of a host page", () => {
+  it("can override each step of the built-in component and create its own sprite", () => {
     class Ghost extends gs.Component_Sprite {
       override setupSprite(): void {
         this.sprite = Object.assign(new Sprite(), { angle: 90 });
@@ -252,22 +258,22 @@ describe("a page's own visual component", () => {
     expect([drawnColor(145, 20), drawnColor(145, 180), drawnColor(210, 10)]).toEqual([RED, BLUE, NOTHING]);
   });
 
-  it("hears what happens to its sprite, after loading too", () => {
-    const heard: number[] = [];
-    class Watching extends gs.Component_Sprite {
+  it("is notified of changes to its sprite, also after loading a saved game", () => {
+    const notifiedIndices: number[] = [];
+    class IndexObserver extends gs.Component_Sprite {
       override setupEventHandlers(): void {
         super.setupEventHandlers();
         const sprite = this.sprite!;
         const { onIndexChange } = sprite;
         sprite.onIndexChange = (index) => {
-          heard.push(index);
+          notifiedIndices.push(index);
           onIndexChange!(index);
         };
       }
     }
-    Object.assign(gs, { Watching });
+    Object.assign(gs, { IndexObserver });
     const picture = new gs.Object_Picture();
-    picture.insertComponent(Object.assign(new Watching(), { object: picture }), 0);
+    picture.insertComponent(Object.assign(new IndexObserver(), { object: picture }), 0);
     picture.removeComponent(picture.visual);
     const objects = [picture, saveObject(picture, [Graphics.viewport])()];
     for (const object of objects) {
@@ -275,10 +281,10 @@ describe("a page's own visual component", () => {
       object.update();
       Graphics.update();
     }
-    expect(heard).toEqual(objects.map(({ rIndex }) => rIndex));
+    expect(notifiedIndices).toEqual(objects.map(({ rIndex }) => rIndex));
   });
 
-  it("draws a frame thicker than the object asks, in the viewport that it was given", () => {
+  it("can draw a thicker frame than the object describes, in a given viewport", () => {
     class Border extends gs.Component_Frame {
       override updateProperties(): void {
         super.updateProperties();
@@ -297,7 +303,7 @@ describe("a page's own visual component", () => {
   });
 });
 
-it("a viewport moves what it holds", () => {
+it("a viewport moves the objects in it", () => {
   const viewport = new gs.Object_Viewport();
   viewport.update();
   const picture = new gs.Object_Picture();
@@ -332,7 +338,7 @@ it("a text is in the drawing list only while it is on the screen", () => {
   expect([isListed(), text.viewport?.objects.length]).toEqual([false, 0]);
 });
 
-it("objects come back from a saved game in their order, in the middle of their animations", () => {
+it("loaded objects keep their drawing order and continue their animations", () => {
   const erased = vi.fn();
   const scene = Object.assign(new gs.Object_Picture(), { onErased: erased });
   const below = Object.assign(new gs.Object_Picture(), { image: "door" });
@@ -353,7 +359,7 @@ it("objects come back from a saved game in their order, in the middle of their a
   expect([restoredAbove.dstRect.x, restoredAbove.opacity]).toEqual([60, 195]);
   restoredBelow.update();
   Graphics.update();
-  // The one that was made first lies below, whoever is updated first.
+  // The object that was created first is drawn first, although it was updated last.
   expect(restoredAbove.rIndex).toBeGreaterThan(restoredBelow.rIndex);
   for (let frame = 4; frame < 12; frame++) restoredAbove.update();
   expect([restoredAbove.dstRect.x, restoredAbove.opacity]).toEqual([200, 55]);
@@ -369,7 +375,7 @@ it.each<[string, () => Object_Visual & { animator: Component_Animator }, object]
   ],
   ["character", () => new vn.Object_Character(), { rid: "mira", expressionId: "calm", opacity: 50 }],
   ["viewport", () => new gs.Object_Viewport(), { zIndex: 5, tone: { grey: 99 } }],
-])("a %s is plain data in its bundle, which another one takes over", (_, create, named) => {
+])("the bundle of a %s is plain data, which another object can restore", (_, create, named) => {
   Object.assign(RecordManager, { characterExpressions: { calm } });
   class PageAnimation extends gs.Component_Animation {
     target = first;
@@ -387,7 +393,7 @@ it.each<[string, () => Object_Visual & { animator: Component_Animator }, object]
   expect(second.toDataBundle()).toEqual(bundle);
 });
 
-it("a bundle gives what an object was, in the middle of its move, to another one", () => {
+it("an object that restores a bundle continues the animation of the first object", () => {
   const stage = new gs.Object_Container();
   const [first, second, third] = Array.from({ length: 3 }, () => new gs.Object_Picture());
   for (const picture of [first, second, third]) {

@@ -17,7 +17,7 @@ const expression = {
 let character: Object_Character;
 let behavior: Component_CharacterBehavior;
 
-/** The images that follow each other, each with the number of its frames. */
+/** Runs frames. Returns the images that were shown, each with the number of frames for which it was shown. */
 function play(frames: number): [image: string | null, frames: number][] {
   const shown: [string | null, number][] = [];
   for (let frame = 0; frame < frames; frame++) {
@@ -41,7 +41,7 @@ beforeEach(() => {
   behavior.idleTime = 150;
 });
 
-it("blinks now and then while the character is silent", () => {
+it("a silent character blinks at intervals", () => {
   behavior.initialized = true;
   expect(play(29 + 10 + 154 + 10 + 64)).toEqual([
     ["a", 29],
@@ -54,7 +54,7 @@ it("blinks now and then while the character is silent", () => {
   ]);
 });
 
-it("moves the mouth while its own character speaks, and stops when the player skips", () => {
+it("the mouth moves only while its own character speaks, and stops when the player skips", () => {
   behavior.update();
   GlobalEventManager.emit("talkingStarted", null, { character: { index: "alvin" } });
   expect(character.talking).toBe(false);

@@ -8,7 +8,10 @@ import type { Object_Picture } from "../objects/Object_Picture";
 import type { CharacterRecord, ExpressionRecord } from "../runtime/records";
 import { GameManager, GlobalEventManager } from "../services";
 
-/** How one expression gives way to the next; `fading` 1 fades the old one out as well. */
+/**
+ * Animation between two expressions. With `fading` 1, the old expression fades out while the new one appears.
+ * Otherwise, the old expression stays until the new one has appeared.
+ */
 type ChangeAnimation = AppearAnimation & { fading?: number };
 
 interface ExpressionChange {
@@ -20,14 +23,14 @@ const FRAMES_PER_IMAGE = 5;
 const TALKING_EVENTS = ["talkingStarted", "talkingEnded"] as const;
 
 /**
- * Gives a character its face: changes expressions with a cross-fade, moves the mouth in random pictures while the
- * character talks, and plays idle pictures with random rests between them.
+ * Animates the face of a character: cross-fades between expressions, moves the mouth while the character talks, and
+ * plays idle animations, such as blinking, at random intervals.
  */
 export class Component_CharacterBehavior extends Component<Object_Character> {
   imageIndex = 0;
-  /** Frames left for the picture shown; none is timed at 0 or less. */
+  /** Number of frames until the next image of the face. 0 or less while the face is still. */
   imageDuration = 30;
-  /** Frames left of the rest between two idle runs. */
+  /** Number of frames until the next idle animation. */
   idleTime = 120 + 120 * Math.random();
   initialized = false;
 
@@ -112,8 +115,9 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
   }
 
   /**
-   * Shows another expression, over a still picture of the last one that goes when the change ends. The callback
-   * runs then, or at once when there is nothing to fade or the character is on the move, away from the still picture.
+   * Shows another expression and then runs the callback. The new expression appears over a still picture of the
+   * previous one. The change is immediate if there is nothing to fade, or if the character is moving, because the still
+   * picture would not move with the character.
    */
   changeExpression(
     expression: ExpressionRecord | null,
@@ -153,7 +157,9 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
     callback?.();
   }
 
-  /** A picture of the last expression as it stands there, centred on the character, one step under it. */
+  /**
+   * Adds a still picture of the previous expression, centred on the character and drawn directly under the character.
+   */
   private addStillPicture(image: string): Object_Picture {
     const { object } = this;
     const picture = new gs.Object_Picture();
@@ -174,7 +180,10 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
   }
 }
 
-/** Any index but the last one; the outer pictures come up half as often as the others. */
+/**
+ * Returns a random index other than `last`. Index 0 and the highest index are rarer than the others, because of the
+ * rounding.
+ */
 function randomOtherIndex(last: number, count: number): number {
   if (count < 2) return last;
   let index = last;

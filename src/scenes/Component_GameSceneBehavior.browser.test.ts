@@ -39,7 +39,7 @@ beforeEach(() => {
   story = scene;
 });
 
-/** Runs until the scene that was asked for stands there; tells whether it is the story's. */
+/** Runs frames until the requested scene is running. Returns whether it is the story scene. */
 async function settle(): Promise<boolean> {
   await until(() => {
     SceneManager.update();
@@ -48,7 +48,7 @@ async function settle(): Promise<boolean> {
   return SceneManager.scene === story;
 }
 
-it("can be saved as soon as it comes back from under another scene, with the time that is left for a choice", async () => {
+it("a scene to which the player returns can be saved immediately, with its choice timer", async () => {
   runCommands(
     ["vn.ChoiceTimer", { enabled: 1, minutes: 1, seconds: 0 }],
     ["vn.ChangeScene", { scene: { uid: "scene" }, savePrevious: 1 }],
@@ -61,15 +61,15 @@ it("can be saved as soon as it comes back from under another scene, with the tim
   expect(scene.choiceTimer.behavior.isRunning).toBe(true);
 });
 
-it("can be kept by a page itself: the notes with the time for a choice, and the game with its picture", async () => {
+it("a host page can store the temporary fields, and a saved game with its screenshot", async () => {
   runCommands(["vn.ChoiceTimer", { enabled: 1, minutes: 1, seconds: 0 }]);
   GameManager.tempFields.digits = 4;
-  const notes = JSON.parse(JSON.stringify(GameManager.tempFields.toDataBundle()));
+  const storedFields = JSON.parse(JSON.stringify(GameManager.tempFields.toDataBundle()));
   GameManager.tempFields.digits = 1;
   scene.choiceTimer.behavior.stop();
-  GameManager.tempFields.restore(notes);
+  GameManager.tempFields.restore(storedFields);
   expect([GameManager.tempFields.digits, scene.choiceTimer.behavior.isRunning]).toEqual([4, true]);
-  expect(new GameTemp(notes).choiceTimer?.behavior.isRunning).toBe(true);
+  expect(new GameTemp(storedFields).choiceTimer?.behavior.isRunning).toBe(true);
 
   expect(GameManager.createSaveGameHeader()).toBeNull();
   const saveGame = GameManager.prepareSaveGame(true)!;
@@ -85,7 +85,7 @@ it("can be kept by a page itself: the notes with the time for a choice, and the 
 });
 
 it.each(["Component_LayoutSceneBehavior", "Component_SceneBehavior"])(
-  "can be saved by a page's menu over it that is a %s, and loaded from wherever the page keeps it",
+  "a host page's menu with a %s can save the scene under it, and load it from the page's own storage",
   async (className) => {
     UIManager.layouts.menu = { type: "ui.FreeLayout", component: { className } };
     addTestPicture("Graphics/Pictures/door", 10, 10, [Color.WHITE]);
@@ -110,7 +110,7 @@ it.each(["Component_LayoutSceneBehavior", "Component_SceneBehavior"])(
   },
 );
 
-it("keeps its log under another scene, whoever opens that, and leaves none to the next one", async () => {
+it("the message log survives a scene that opens above, but not one that replaces its own", async () => {
   GameManager.backlog = [{ character: null, message: "Hello", choices: [] }];
   story.behavior.switchGameScene(null as never, { uid: "scene", savePrevious: true });
   await settle();
@@ -124,7 +124,7 @@ it("keeps its log under another scene, whoever opens that, and leaves none to th
   expect(GameManager.backlog).toEqual(backlog);
 });
 
-it("has the sounds of the system read for the whole run, not for one scene", async () => {
+it("system sounds are loaded for the whole game, not for one scene", async () => {
   RecordManager.system.sounds = [{ name: "bell" }];
   const owners: unknown[] = [];
   vi.spyOn(AudioManager, "loadSound").mockImplementation(() => {
@@ -136,7 +136,7 @@ it("has the sounds of the system read for the whole run, not for one scene", asy
   expect(owners).toEqual([ResourceManager.systemContext]);
 });
 
-it("goes on at the time that a timer was set to, though it was saved meanwhile", () => {
+it("an interval timer fires at its original time in a loaded game", () => {
   runCommands(
     ["gs.StartTimer", { number: 1, interval: 20, action: { type: 0, data: { label: "late" } } }],
     ["gs.Idle"],
@@ -150,7 +150,7 @@ it("goes on at the time that a timer was set to, though it was saved meanwhile",
   expect(scene.interpreter.isRunning).toBe(false);
 });
 
-it("goes on behind a movie over the whole screen that was saved with it", () => {
+it("a game that was saved during a full-screen movie continues after the movie", () => {
   const movie = { loaded: true, width: 64, height: 36, shownBy: new Set(), play: vi.fn(), dispose: vi.fn() };
   vi.spyOn(ResourceManager, "getVideo").mockReturnValue(movie as never);
   runCommands(["gs.PlayVideo", { video: { name: "clip" } }], showButton);
@@ -161,9 +161,9 @@ it("goes on behind a movie over the whole screen that was saved with it", () => 
   expect([scene.video, scene.pictures[1]]).toEqual([null, expect.anything()]);
 });
 
-it("offers all rows of a choice, though it was saved while they were put together", () => {
-  const row = (text: string): Step => ["vn.Choice", { text, action: {}, enabled: 1 }];
-  runCommands(row("stay"), ["gs.WaitCommand", { time: 9 }], row("go"), ["vn.ShowChoices"]);
+it("a choice has all its options in a game that was saved between two of them", () => {
+  const option = (text: string): Step => ["vn.Choice", { text, action: {}, enabled: 1 }];
+  runCommands(option("stay"), ["gs.WaitCommand", { time: 9 }], option("go"), ["vn.ShowChoices"]);
   saveAndLoad();
   stepFrames(12);
   expect([scene.choices.map(({ text }) => text), scene.choiceWindow?.disposed]).toEqual([
@@ -172,7 +172,7 @@ it("offers all rows of a choice, though it was saved while they were put togethe
   ]);
 });
 
-it("wakes all runs of an event after loading that wait for the same key", () => {
+it("in a loaded game, one key press resumes all runs of a common event that wait for this key", () => {
   const passed = { index: 0, scope: 1 };
   const commands = [
     { id: "gs.WaitForInput", params: { key: 113, state: 1 }, indent: 0 },
@@ -196,7 +196,7 @@ it("wakes all runs of an event after loading that wait for the same key", () => 
   expect(GameManager.variableStore.numberValueOf(passed)).toBe(2);
 });
 
-it("is saved without the calls of a scene that waits beneath it, though both have called the same event", async () => {
+it("a saved game does not contain the calls by a scene that waits under the saved one", async () => {
   const record = { index: "event", name: "", commands: [{ id: "gs.Idle", params: {}, indent: 0 }] };
   RecordManager.commonEvents.event = record as never;
   RecordManager.commonEventsArray.push(record as never);
@@ -214,7 +214,7 @@ it("is saved without the calls of a scene that waits beneath it, though both hav
   expect([before, countCalls()]).toEqual([2, 1]);
 });
 
-it("goes on in step with events that hold its commands up, whenever it was saved", () => {
+it("commands that automatic events pause continue at the same frame, whenever the game was saved", () => {
   const [isOn, rounds] = [0, 1].map((index) => ({ index, scope: 1 })) as [object, { index: number }];
   const inOrder = (...steps: Step[]) => steps.map(([id, params]) => ({ id, params, indent: 0 }));
   const wait = (time: number): Step => ["gs.WaitCommand", { time }];
@@ -225,7 +225,7 @@ it("goes on in step with events that hold its commands up, whenever it was saved
   ];
   const events = [
     { index: "long", commands: inOrder(wait(8)) },
-    // Its end lets the commands go on, though the other one still runs.
+    // The end of this event resumes the scene's commands, although the event "long" is still running.
     { index: "once", conditionEnabled: true, conditionSwitch: isOn, commands: inOrder(switchOff, wait(2)) },
   ].map((event) => ({ ...event, name: "", startCondition: 1 }));
   RecordManager.commonEventsArray.push(...(events as never[]));
@@ -235,7 +235,7 @@ it("goes on in step with events that hold its commands up, whenever it was saved
     GameManager.variableStore.setBooleanValueAtIndex(1, 0, true);
     GameManager.setupCommonEvents();
     changeSceneKeepingObjects();
-    // Stops them before the event has begun.
+    // Resuming the event "long" pauses the scene's commands, although the event has not started yet.
     const stop: Step = ["gs.ResumeCommonEvent", { commonEventId: "long" }];
     runCommands(stop, ...Array.from({ length: 20 }, () => [count, wait(1)]).flat());
     return Array.from({ length: 24 }, (_, frame) => {
@@ -252,32 +252,32 @@ it.each<["choiceWindow" | "inputNumberBox" | "inputTextBox", Step[]]>([
   ["choiceWindow", [["vn.Choice", { text: "", action: {}, enabled: 1 }], ["vn.ShowChoices"]]],
   ["inputNumberBox", [["gs.InputNumber", { variable: { index: 0 }, digits: 2 }]]],
   ["inputTextBox", [["gs.InputText", { variable: { index: 0 }, letters: 2, numberDomain: "" }]]],
-])("a page asks by itself without a trace: what the story asks in its %s is there again", (box, question) => {
-  const asPage = (layout: Object_Scene["layout"]): void => {
+])("a host page's own question does not affect the story's open %s", (box, question) => {
+  const askAsHostPage = (layout: Object_Scene["layout"]): void => {
     const storyLayout = scene.layout;
     scene.layout = layout;
     const onAnswer = CallBack("onAnswer", { onAnswer: () => scene[box]!.dispose() });
     if (box === "choiceWindow") scene.behavior.showChoices(onAnswer);
     if (box === "inputNumberBox") scene.behavior.showInputNumber(4, onAnswer);
     if (box === "inputTextBox") scene.behavior.showInputText(4, onAnswer);
-    // Without an interface, as at the title, it still goes with its scene.
+    // A scene without an interface, such as the title, has no layout, so the scene itself is the parent.
     expect(scene[box]!.parent).toBe(layout ?? scene);
     scene[box]!.events.emit(box === "choiceWindow" ? "selectionAccept" : "accept");
     scene.layout = storyLayout;
     scene.behavior.updateContent();
   };
-  asPage(null);
+  askAsHostPage(null);
   expect(scene[box]).toBeNull();
   runCommands(...question);
   const asked = scene[box];
   expect(asked?.disposed).toBe(false);
-  asPage(scene.layout);
+  askAsHostPage(scene.layout);
   expect([scene[box]?.disposed, scene[box] === asked]).toEqual([false, false]);
   scene.interpreter.endWaits();
   expect(scene[box]).toBeNull();
 });
 
-/** A picture with one button, in a domain that is not the one that commands name last. */
+/** Shows an image map with one button, in an object domain other than the current one. */
 const showButton: Step = [
   "gs.ShowImageMap",
   {
@@ -291,7 +291,7 @@ const showButton: Step = [
   },
 ];
 
-it("gives a page its local variables, also after the page has looked at others", () => {
+it("a host page reads the scene's local variables, also after it has read those of an event", () => {
   const { variableStore } = GameManager;
   scene.interpreter.setNumberValueAtIndex(0, 3, 7);
   const read = () => variableStore.numberValueAtIndex(0, 3);
@@ -302,14 +302,14 @@ it("gives a page its local variables, also after the page has looked at others",
   expect([...seen, read()]).toEqual([7, 0, 7]);
 });
 
-it("lets buttons answer that the last scene has handed over, and finds them without a domain as well", () => {
+it("buttons of the previous scene still react to taps, and are found without naming their domain", () => {
   runCommands(showButton);
   changeSceneKeepingObjects();
   const { hotspots } = scene.pictures[1]!.visual as Component_ImageMap;
   expect(hotspots).toContain(pressAt(50, 50).owner);
 });
 
-it("ends a movie over the whole screen with a tap, and not with the right button", () => {
+it("a tap ends a full-screen movie, a right click does not", () => {
   const stop = vi.fn();
   scene.video = { stop } as never;
   const stopped = [Input.Mouse.RIGHT, Input.Mouse.LEFT].map((button) => {
@@ -320,7 +320,7 @@ it("ends a movie over the whole screen with a tap, and not with the right button
   expect(stopped).toEqual([0, 1]);
 });
 
-it("hides the buttons of all domains together with the interface, and opens no menu until all is back", () => {
+it("hiding the interface hides the buttons of all domains and disables the menu key", () => {
   runCommands(showButton, ["gs.ChangeObjectDomain", { domain: "others" }]);
   const buttons = scene.pictureContainer.get("buttons", 1)!;
   scene.behavior.changeUIVisibility(false);
@@ -332,9 +332,9 @@ it("hides the buttons of all domains together with the interface, and opens no m
 });
 
 it.each<[string, Step, number]>([
-  ["a part of the story loads what follows it", ["gs.ShowMessage", { message: "Hi" }], 1],
-  ["a menu leaves that to the story", ["gs.ShowPicture", { graphic: { name: "menu" } }], 0],
-])("over a scene that is kept, %s", (_case, command, times) => {
+  ["a scene with messages prefetches the next scenes", ["gs.ShowMessage", { message: "Hi" }], 1],
+  ["a menu prefetches nothing", ["gs.ShowPicture", { graphic: { name: "menu" } }], 0],
+])("over a waiting scene, %s", (_case, command, times) => {
   addTestPicture("Graphics/Pictures/menu", 10, 10, [Color.WHITE]);
   runCommands(command);
   SceneManager.previousScenes.push(story);
@@ -344,18 +344,18 @@ it.each<[string, Step, number]>([
   expect(loadNextScenes).toHaveBeenCalledTimes(times);
 });
 
-it("says that there is no such scene, until another one is asked for", async () => {
+it("an unknown scene shows an error until another scene starts", async () => {
   const enter = async (uid: string): Promise<boolean[]> => {
     SceneManager.switchTo(new Object_Scene({ uid }));
     await settle();
-    const line = Graphics.snapshot().getImageData(0, 335, 1280, 50);
-    return [line.data.some((value, index) => index % 4 < 3 && value > 200), isNoticeThere()];
+    const label = Graphics.snapshot().getImageData(0, 335, 1280, 50);
+    return [label.data.some((value, index) => index % 4 < 3 && value > 200), isNoticeVisible()];
   };
-  const isNoticeThere = (): boolean => document.querySelector("[role=alert]") !== null;
+  const isNoticeVisible = (): boolean => document.querySelector("[role=alert]") !== null;
   const { getDocument } = DataManager;
   DataManager.getDocument = (uid) => (uid === "nowhere" ? null : getDocument(uid));
   expect(await enter("nowhere")).toEqual([true, true]);
-  expect(console.error).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('"nowhere" is no scene'));
+  expect(console.error).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('"nowhere" is not a scene'));
   vi.mocked(console.error).mockClear();
   expect(await enter("scene")).toEqual([false, false]);
 });

@@ -42,43 +42,54 @@ import {
 import { applySkipMode } from "./sceneSkipping";
 import { disposeUnlessCurrent, reactivateViewport, replaceSceneViewport } from "./sceneViewport";
 
-/** A loaded game that has run for so long is whole; until then, what fails is taken for its damage. */
+/**
+ * Number of frames after which a loaded game counts as intact. An error before then means that the saved game is
+ * damaged.
+ */
 const FRAMES_UNTIL_TRUSTED = 60;
-/** The time that a player has to see what a loaded game shows. */
+/** Number of frames after loading in which taps do nothing, so that the player first sees the scene. */
 const FRAMES_IGNORING_TAPS = 20;
 
 const gameLayout = (): UIDescriptor => UIManager.layouts.gameLayout ?? emptyLayout();
 
 /**
- * A scene of the story, or a screen that is written like one: finds its document, builds or restores everything
- * on the stage in a fixed order, and runs its commands until it is left.
+ * Behaviour of a scene that runs commands: a part of the story, or a menu. Finds the scene's document, builds or
+ * restores the scene's objects in a fixed order, and runs the commands.
  */
 export class Component_GameSceneBehavior extends Component_SceneStage {
   uiVisible = false;
-  /** Its commands write something, or open what does. */
+  /**
+   * Whether the scene's commands need message boxes or menus. If so, the scene waits for the fonts and pictures of the
+   * interface.
+   */
   private needsInterface = true;
-  /** Went with the interface. */
+  /** Pictures that were hidden together with the interface. */
   private hiddenPictures: { visible: boolean }[] = [];
-  /** The scene's document, or that of one which it calls, did not come: nothing but the menu works until it does. */
+  /**
+   * True while the document of this scene, or of another scene that the commands call, cannot be loaded. The scene then
+   * runs no commands.
+   */
   private isWaitingForDocument = false;
-  /** A scene that no saved game has brought back is past its trial from the start. */
+  /**
+   * Number of frames since a saved game was loaded. A scene without a saved game starts at `FRAMES_UNTIL_TRUSTED`, so
+   * that its errors are never blamed on saved data.
+   */
   private framesSinceLoading = FRAMES_UNTIL_TRUSTED;
 
   get hasJustLoaded(): boolean {
     return this.framesSinceLoading < FRAMES_IGNORING_TAPS;
   }
 
-  /** Before everything that stands in the scene. */
+  /** Listens to presses with priority 1, so that the scene receives each press before its objects do. */
   override setupEventHandlers(): void {
     GlobalEventManager.offByOwner("press", this.object);
     GlobalEventManager.on("press", (event) => interceptPress(this, event), null, this.object, 1);
   }
 
-  // The scene begins
-
   override initialize(): void {
     const scene = this.object;
-    // What earlier scenes registered goes, unless one of them waits to come back. The buttons that they hand over stay.
+    // Remove the listeners of ended scenes, except those of the pictures that this scene continues to show. If another
+    // scene is waiting under this one, all listeners stay.
     if (SceneManager.previousScenes.length === 0) {
       GlobalEventManager.clearExcept(Object.values(scene.sceneData.pictures ?? {}).flat());
     }
@@ -95,7 +106,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     scene.chapter = DataManager.getDocument(document.items.chapterUid as string);
     scene.currentCharacter = { name: "" };
     if (!GameManager.initialized) GameManager.initialize();
-    // The last picture is still fading: time in which all that is known of the scene begins to load.
+    // Start to load the pictures of a prefetched document while the previous scene is still fading out.
     ResourceLoader.loadEventCommandsGraphics(dataCache[document.uid]?.items.commands as StoredCommand[]);
   }
 
@@ -105,25 +116,26 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     GameManager.scene = scene;
     scene.sceneData.uid = scene.sceneDocument.uid;
     const commands = scene.sceneDocument.items.commands;
-    // Scenes that choices lead to must be there before the choice; this runs again when they have come.
+    // The documents of all scenes that the commands call are needed too. If some are still loading, `prepareData` is
+    // called again when they have loaded.
     const isIncomplete = ResourceLoader.loadEventCommandsData(commands);
     if (isIncomplete && !DataManager.documentsLoaded) return;
     this.isWaitingForDocument = isIncomplete || scene.sceneDocument.error !== undefined;
     if (this.isWaitingForDocument) notifyPlayer("sceneUnreadable");
     else reportEmptyScene(scene.sceneDocument);
     ResourceLoader.loadEventCommandsGraphics(commands);
-    // What stands over another scene, such as a menu, leaves it its log.
+    // A scene that covers another one, such as a menu, keeps the message log of the covered scene.
     const { backlog } = scene.sceneData;
     if (backlog || SceneManager.previousScenes.length === 0) GameManager.backlog = backlog ?? [];
-    // They stay for the whole run.
+    // System sounds belong to no scene, so they stay loaded.
     ResourceManager.withContext(null, () => ResourceLoader.loadSystemSounds());
-    // A scene that waits has nothing to read, nor to save.
+    // A scene whose document cannot be loaded needs no interface: it shows no messages and cannot be saved.
     this.needsInterface =
       !this.isWaitingForDocument && (scene.sceneData.saveGame !== undefined || needsInterface(commands));
     if (this.needsInterface) {
       ResourceLoader.loadInterface(gameLayout());
       ResourceLoader.requireImageMapGrounds(commands);
-      // The GPU builds what draws panels while the scene loads. Else the log would wait for it.
+      // Compile the shader of panels while the scene is loading. Otherwise, the message log would open with a delay.
       Effect.get(ShaderFlag.COLOR_QUAD | ShaderFlag.COLOR);
     }
   }
@@ -135,39 +147,42 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     scene.commands = this.isWaitingForDocument ? [] : scene.sceneDocument.items.commands;
     const saveGame = this.isWaitingForDocument ? undefined : scene.sceneData.saveGame;
     if (saveGame) {
-      // First: it fills the scene's data, from which all that follows is built.
       this.framesSinceLoading = 0;
+      // Restore the saved game first: this fills `sceneData`, which all following steps use.
       restoreSavedGame(this, saveGame);
     }
-    // Before the objects, which are drawn in it.
+    // Set the viewport before adding the objects, which are drawn in it.
     scene.viewport = replaceSceneViewport(scene.sceneData.viewport);
     addCarriedOrSavedObjects(scene, scene.sceneData, this.resourceContext!);
-    // Before the events, one of which may hold it up at once.
+    // Set up the interpreter before adding the common events, which may pause it immediately.
     this.setupInterpreter();
-    // Before the messages, whose saved texts its controls take over.
+    // Build the layout before restoring the messages, since its controls receive the saved texts.
     this.setupLayout();
     restoreMessageBoxes(scene.sceneData);
     restoreMessageAreas(scene);
     this.show(true);
-    // The frame that builds a scene has enough to do, and nothing on the stage moves in it: commands would run ahead.
+    // Run the first command in the next frame. This frame has already taken long, and it no longer updates the objects
+    // that the command may animate.
     if (scene.components.includes(scene.interpreter)) scene.interpreter.skipNextUpdate();
-    // Behind the events, which may wait for an answer as well.
+    // Reopen the questions after adding the common events, since these may also wait for the player's answer.
     reopenQuestions(this);
     restoreAudio(scene.sceneData);
     if (!this.isWaitingForDocument) {
       scene.sceneData = {};
       GameManager.sceneData = {};
     }
-    // Where no picture is held, the scene shows in this very frame.
+    // Show the scene in this frame, if the screen is not frozen.
     Graphics.update();
-    // A menu over another scene leads back to it.
+    // Prefetch the next scenes, except in a menu, which returns to the scene under it.
     if (SceneManager.previousScenes.length === 0 || hasMessages(scene.commands)) {
       ResourceLoader.loadNextScenes(scene.commands);
     }
-    // A new scene fades its places and people in by itself; those of a loaded game stand there already.
+    // The commands of a new scene fade in its objects, so the screen needs no transition. In a loaded game, all objects
+    // are already visible, so fade in the whole screen.
     this.transition(saveGame ? null : { duration: 0 });
   }
 
+  /** Starts the scene's commands, or attaches the saved interpreter of a loaded game. */
   private setupInterpreter(): void {
     const scene = this.object;
     const saved = scene.sceneData.interpreter;
@@ -182,6 +197,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     scene.interpreter.context.set(scene.sceneDocument!.uid, scene);
   }
 
+  /** Creates the scene's data fields, and also builds the interface if the scene needs it. */
   private setupLayout(): void {
     const scene = this.object;
     this.dataFields = UIManager.createDataFields(gameLayout().dataSource);
@@ -200,8 +216,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   }
 
   /**
-   * For a page that speaks in a scene without an interface, such as the title. Tells whether it is there with its
-   * letters.
+   * Adds the interface to a scene without one, such as the title, so that a host page can show messages. Returns
+   * whether the fonts of the interface have loaded.
    */
   ensureInterface(): boolean {
     if (this.needsInterface) return true;
@@ -212,13 +228,11 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     return ResourceManager.fontsLoaded;
   }
 
-  // It runs
-
   override updateContent(): void {
     if (!this.object.sceneDocument) return;
     this.framesSinceLoading++;
     if (this.isWaitingForDocument) restartIfDocumentsLoaded(this.object);
-    // Whoever chose other local variables has read them by now; a page means those of the scene again.
+    // A host page may have selected other local variables in the previous frame. Select those of the scene again.
     GameManager.variableStore.context = null;
     Graphics.viewport.update();
     this.object.viewport?.update();
@@ -228,7 +242,10 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     runKeyboardShortcuts(this);
   }
 
-  /** A frame of the scene has thrown. */
+  /**
+   * Handles an error in a frame: stops a game that has just been loaded, since its saved data must be damaged. In all
+   * other cases, throws the error again.
+   */
   stopDamagedGameOrRethrow(error: unknown): void {
     if (this.framesSinceLoading >= FRAMES_UNTIL_TRUSTED) throw error;
     stopDamagedGame(this.object, error);
@@ -241,7 +258,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     else this.hiddenPictures = hideInterface(this.object);
   }
 
-  /** An automatic event has begun that holds the scene's commands as long as it runs. */
+  /** Pauses the scene's commands while an automatic common event is running. */
   onAutoCommonEventStart(): void {
     this.object.removeComponent(this.object.interpreter);
     this.object.interpreter.stop();
@@ -252,7 +269,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.object.interpreter.resume();
   }
 
-  /** Holds everything on the stage still. */
+  /** Pauses all objects and messages of the scene, but not its commands. */
   pauseScene(): void {
     this.setStageActive(false);
   }
@@ -275,8 +292,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       if (object) object.active = active;
     }
   }
-
-  // It is left, and perhaps shown again
 
   override show(visible: boolean): void {
     const scene = this.object;
@@ -307,7 +322,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
 
   override dispose(): void {
     const scene = this.object;
-    // The game keeps its common events for as long as it runs.
+    // Do not dispose the common events: other scenes use them too.
     scene.removeObject(scene.commonEventContainer);
     ResourceManager.withContext(this.resourceContext, () => this.show(false));
     disposeUnlessCurrent(scene.viewport);

@@ -21,7 +21,7 @@ import { Component_SceneActions } from "./Component_SceneActions";
 
 export const emptyLayout = (): UIDescriptor => ({ type: "ui.FreeLayout", controls: [], frame: [0, 0, 1, 1] });
 
-/** A screen of the interface: builds the layout that its scene object names, and shows or hides it. */
+/** Behaviour of a menu screen: creates, shows and hides the controls of the screen's layout. */
 export class Component_LayoutSceneBehavior<
   Host extends SceneObject = Object_Layout,
 > extends Component_SceneActions<Host> {
@@ -45,7 +45,7 @@ export class Component_LayoutSceneBehavior<
     const { descriptor } = this;
     this.dataFields = UIManager.createDataFields(descriptor.dataSource);
     setDataFields(this.dataFields);
-    // After the data fields, which a formula for the music reads.
+    // The formula for the music may read the data fields, so evaluate the formula after the fields are set.
     this.music = formulaValue<SoundRecord | undefined>(this.object, descriptor.music) || null;
     if (this.music) AudioManager.loadMusic(this.music);
     this.prepareTransition(RecordManager.system?.menuTransition);
@@ -56,7 +56,8 @@ export class Component_LayoutSceneBehavior<
   override prepareVisual(): void {
     if (!this.layout) {
       this.layout = UIManager.createFromDescriptor(this.descriptor, this.object);
-      // A screen that says nothing of music keeps what plays; one that finds none is silent.
+      // Without a `music` entry, the current music continues. If the entry is a formula that returns nothing, the music
+      // stops.
       if (this.descriptor.music) AudioManager.changeMusic(this.music);
     }
     this.layout.ui.prepare();
@@ -78,14 +79,17 @@ export class Component_LayoutSceneBehavior<
     this.showControls(visible);
   }
 
-  /** Dialogs and other controls may stand beside the layout. */
+  /** Shows or hides all controls of the scene: the layout, and separate controls such as dialogs. */
   protected showControls(visible: boolean): void {
     const isControl = (object: Object_Base | null): boolean => object !== null && "ui" in object;
     this.setListVisible(this.object.subObjects.filter(isControl), visible);
   }
 }
 
-/** Tells a hosting service which scene is open; the first one after leaving a game also resets what it kept. */
+/**
+ * Reports the open scene to the hosting service. If the player has just left a game, the service also forgets the
+ * scenes of that game.
+ */
 export function announceScene(name: string): void {
   const { tempFields } = GameManager;
   if (tempFields?.isExitingGame) {

@@ -17,10 +17,10 @@ export interface Live2DMotionGroup {
 
 const MOUTH_FRAMES = 5;
 
-/** Draws a Live2D character: hands its place, motion, expression and speech on to the drawable each frame. */
+/** Draws a Live2D character. Copies its position, motion, expression and speech to the drawable once a frame. */
 export class Component_Live2D extends Component<Object_Live2DCharacter> {
   l2dObject: Live2DObject | null = null;
-  /** What was applied last; a change on the character is applied once. */
+  /** Last applied motion of the character. `updateMotion` does nothing until the character has another motion. */
   motion: Live2DMotion = { name: "", loop: true };
   motionGroup: Live2DMotionGroup | null = null;
   expression: { name: string; fadeInTime?: number } = { name: "" };
@@ -38,7 +38,7 @@ export class Component_Live2D extends Component<Object_Live2DCharacter> {
     this.l2dObject?.dispose();
   }
 
-  /** The saved motion, expression and motion group start again on the restored drawable. */
+  /** Restarts the motion, expression and motion group of a loaded character. */
   override onDataBundleRestore(): void {
     this.motion = { name: "", loop: true };
     this.expression = { name: "" };
@@ -106,7 +106,7 @@ export class Component_Live2D extends Component<Object_Live2DCharacter> {
     l2dObject.setExpression(expression.name, expression.fadeInTime);
   }
 
-  /** The mouth follows the voice that was started last; without one it opens and closes by itself. */
+  /** Moves the mouth with the volume of the latest voice. Without a voice, the mouth opens and closes at random. */
   private updateTalking(l2dObject: Live2DObject): void {
     l2dObject.talking = this.object.talking;
     if (!this.object.talking) return;
@@ -121,7 +121,7 @@ export class Component_Live2D extends Component<Object_Live2DCharacter> {
   }
 }
 
-/** Half open twice as often as fully open. */
+/** Returns a random index of `talkingSteps`: half open (1) twice as often as fully open (2). */
 function randomOpenStep(): 1 | 2 {
   return Math.random() < 2 / 3 ? 1 : 2;
 }

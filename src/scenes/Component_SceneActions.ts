@@ -24,13 +24,13 @@ import type { UIDescriptor } from "../ui/framework/descriptors";
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 import { Component_SceneBehavior } from "./Component_SceneBehavior";
 
-/** Either a plain value or a formula that gives it. */
+/** Argument of an action: the value itself, or a formula that is evaluated to get the value. */
 type ValueOrFormula<T> = T | Formula;
 
 interface SwitchParams {
-  /** Drops the scenes that wait under this one. */
+  /** Disposes all scenes that wait under the current one. */
   clear?: boolean;
-  /** Keeps this scene under the new one, to come back to. */
+  /** Keeps the current scene under the new one, so that the player can return. */
   savePrevious?: boolean;
 }
 
@@ -38,19 +38,17 @@ type Control = Object_UIElement;
 
 const MUSIC_FADE_FRAMES = 30;
 
-/** What controls of the interface can ask of the scene that they stand in. Descriptors name these by text. */
+/** Actions that the controls of a scene can call. Descriptors and documents refer to the actions by name. */
 export abstract class Component_SceneActions<
   Host extends SceneObject = SceneObject,
 > extends Component_SceneBehavior<Host> {
-  /** For pages: where controls are found by id. */
+  /** Lets host pages find controls by id. */
   get objectManager(): ObjectManager {
     return SceneManager;
   }
 
-  /** The root control of a layout scene; a game scene keeps its own on the scene object. */
+  /** Root control of a layout scene. The root control of a game scene is `Object_Scene.layout`. */
   layout: Control | null = null;
-
-  // Refreshing and styles
 
   fullRefreshObject(sender: Control, object: ValueOrFormula<Object_Base>): void {
     formulaValue<Object_Base | null>(sender, object)?.fullRefresh();
@@ -69,7 +67,7 @@ export abstract class Component_SceneActions<
     if (style.font) sender.behavior?.refresh?.();
   }
 
-  /** The styles that the control still names show through again. */
+  /** Removes a style from a control, and applies its remaining styles again. */
   removeStyle(sender: Control, name: string): void {
     const style = UIManager.styles[name];
     style?.revert(sender);
@@ -81,8 +79,6 @@ export abstract class Component_SceneActions<
     if (style?.font) sender.behavior?.refresh?.();
   }
 
-  // Bindings, formulas, animations, events
-
   executeBindings(sender: Control, bindings: Binding[]): void {
     for (const binding of bindings) Component_BindingHandler.executeBinding(sender, binding);
   }
@@ -91,7 +87,7 @@ export abstract class Component_SceneActions<
     return formulas.map((formula) => formulaValue(sender, formula));
   }
 
-  /** Runs the first of the target's animations that answers to the event. */
+  /** Starts the target's first animation for the event. */
   executeAnimation(sender: Control, params: { target: ValueOrFormula<Control>; event: string }): void {
     const target = formulaValue<Control | null>(sender, params.target);
     const animation = findAnimation(target?.animations, params.event);
@@ -105,8 +101,6 @@ export abstract class Component_SceneActions<
     const source = formulaValue<{ events?: Component_EventEmitter } | null>(sender, params.source);
     source?.events?.emit(params.name, source, formulaValue<object>(sender, params.data));
   }
-
-  // Screen
 
   adjustAspectRatio(sender: Control, isStretched: ValueOrFormula<boolean>): void {
     GameManager.settings.adjustAspectRatio = Boolean(formulaValue(sender, isStretched));
@@ -127,8 +121,6 @@ export abstract class Component_SceneActions<
     if (Graphics.isFullscreen()) this.leaveFullScreen();
     else this.enterFullScreen();
   }
-
-  // Sound
 
   playSound(_sender: Control, sound: SoundRecord): void {
     AudioManager.loadSound(sound);
@@ -167,7 +159,7 @@ export abstract class Component_SceneActions<
     AudioManager.stopAllSounds();
   }
 
-  /** Voices sound again by themselves: the settings decide, and each line brings its own. */
+  /** Has nothing to do: the next message starts its own voice if the settings allow voices. */
   turnOnVoice(): void {}
 
   turnOnSound(): void {}
@@ -175,8 +167,6 @@ export abstract class Component_SceneActions<
   turnOnMusic(): void {
     AudioManager.resumeMusic();
   }
-
-  // Language, settings, saved games
 
   selectLanguage(sender: Control, index: ValueOrFormula<number>): void {
     const language = LanguageManager.languages[formulaValue<number>(sender, index)];
@@ -204,8 +194,6 @@ export abstract class Component_SceneActions<
     GameManager.load(formulaValue<number>(sender, params.slot));
   }
 
-  // Changes of scene
-
   newGame(): void {
     AudioManager.stopAllMusic(MUSIC_FADE_FRAMES);
     GameManager.newGame();
@@ -213,6 +201,7 @@ export abstract class Component_SceneActions<
     SceneManager.switchTo(new vn.Object_Scene({}));
   }
 
+  /** Records that the player leaves the running game. The caller then has to change to the title scene. */
   exitGame(): void {
     GameManager.exitGame();
   }
@@ -243,11 +232,10 @@ export abstract class Component_SceneActions<
     SceneManager.returnToPrevious();
   }
 
+  /** Ends the game without opening another scene. */
   quitGame(): void {
     SceneManager.switchTo(null);
   }
-
-  // Controls
 
   disposeControl(sender: Control, id: ValueOrFormula<string>): void {
     const control = SceneManager.objectById(formulaValue<string>(sender, id)) as Control | null;
@@ -272,7 +260,10 @@ export abstract class Component_SceneActions<
     return control;
   }
 
-  /** Changes the scene, at once when this one is kept, else after its controls have left the screen. */
+  /**
+   * Changes the scene. If the current scene ends, its controls disappear first. If it is kept under the new scene, the
+   * change is immediate.
+   */
   private switchToNewScene(params: SwitchParams, createScene: () => SceneObject): void {
     const change = (): void => {
       if (params.clear) SceneManager.clear();

@@ -10,7 +10,7 @@ import type { Component_SceneActions } from "./Component_SceneActions";
 
 const PICTURE = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>')}`;
 
-const [NOTHING, RED, GREEN, BLUE] = [
+const [BLACK, RED, GREEN, BLUE] = [
   [0, 0, 0],
   [200, 0, 0],
   [0, 200, 0],
@@ -27,18 +27,18 @@ function run(frames: number): void {
   for (let frame = 0; frame < frames; frame++) SceneManager.update();
 }
 
-/** Runs until the scene that was asked for stands there, with all its pictures. */
+/** Runs frames until the requested scene is visible with all its pictures. */
 async function settle(): Promise<void> {
   await until(() => {
     SceneManager.update();
     const { scene, nextScene } = SceneManager;
     return scene === nextScene && ResourceManager.resourcesLoaded && !Graphics.frozen;
   });
-  // It fades in.
+  // Wait until the scene has faded in.
   run(30);
 }
 
-it("builds a scene once, whatever the running scene asks for", async () => {
+it("a running scene that requests a picture is not built again", async () => {
   const scene = new Object_Layout("menu");
   const build = vi.spyOn(scene.behavior, "prepareVisual");
   SceneManager.switchTo(scene);
@@ -53,7 +53,7 @@ it("builds a scene once, whatever the running scene asks for", async () => {
   ]);
 });
 
-it("takes the loading screen of a scene that was left early along", async () => {
+it("a scene that is replaced while it is loading disposes its loading screen", async () => {
   SceneManager.switchTo(new Object_Layout("menu"));
   SceneManager.update();
   const loadingScreen = SceneManager.scene!.behavior.loadingBackgroundSprite!;
@@ -62,7 +62,7 @@ it("takes the loading screen of a scene that was left early along", async () => 
   expect(loadingScreen.disposed).toBe(true);
 });
 
-it("takes all along that a scene had asked for when it was left early, and came back", async () => {
+it("a scene that was interrupted while it was loading releases all its resources when it ends", async () => {
   const scene = new Object_Layout("menu");
   SceneManager.switchTo(scene);
   SceneManager.update();
@@ -77,7 +77,7 @@ it("takes all along that a scene had asked for when it was left early, and came 
   expect([picture?.disposed, loadingScreen?.disposed]).toEqual([true, true]);
 });
 
-it("shares one controller with the screen that is opened on it, and has it back", async () => {
+it("two open layouts share one controller, which always serves the upper one", async () => {
   const served: (string | null)[] = [];
   class Guide extends Component {
     override update(): void {
@@ -98,7 +98,7 @@ it("shares one controller with the screen that is opened on it, and has it back"
   expect(UIManager.controllers.guide).toBe(guide);
 });
 
-it("hands a control that is made on a tap whatever the pressed one has, but no class", async () => {
+it("createControl copies the named fields of the sender, but not its constructor or prototype", async () => {
   SceneManager.switchTo(new Object_Layout("menu"));
   await settle();
   class Album {
@@ -114,7 +114,7 @@ it("hands a control that is made on a tap whatever the pressed one has, but no c
   expect(control.constructor).toBe(ui.Object_FreeLayout);
 });
 
-it("takes a screen off the picture and out of reach while another stands over it", async () => {
+it("a layout under another one is invisible and ignores taps", async () => {
   const onTap = vi.fn();
   const screen = (x: number, color: number[]): UIDescriptor => ({
     type: "ui.FreeLayout",
@@ -147,17 +147,17 @@ it("takes a screen off the picture and out of reach while another stands over it
   UIManager.layouts.menu = screen(0, [0, 200, 0, 255]);
   UIManager.layouts.question = screen(400, [200, 0, 0, 255]);
   await open("menu");
-  // Beside its layout, as dialogs stand.
+  // Like a dialog, this control is a child of the scene, not of its layout.
   SceneManager.scene?.behavior.createControl(null, { descriptor: screen(800, [0, 0, 200, 255]) });
   run(2);
   const colors = () => [100, 500, 900].map((x) => drawnColor(x, 100));
-  expect(colors()).toEqual([GREEN, NOTHING, BLUE]);
+  expect(colors()).toEqual([GREEN, BLACK, BLUE]);
   await open("question");
-  expect(colors()).toEqual([NOTHING, RED, NOTHING]);
+  expect(colors()).toEqual([BLACK, RED, BLACK]);
   for (const x of [100, 500, 900]) tap(x);
   SceneManager.returnToPrevious();
   await settle();
-  expect(colors()).toEqual([GREEN, NOTHING, BLUE]);
+  expect(colors()).toEqual([GREEN, BLACK, BLUE]);
   tap(100);
   expect(onTap.mock.calls).toEqual([["question"], ["menu"]]);
 });

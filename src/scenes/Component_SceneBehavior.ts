@@ -12,58 +12,57 @@ import { showCentered } from "./showCentered";
 
 const MASK_FOLDER = "Graphics/Masks/";
 const DEFAULT_SOFTNESS = 30;
-/** Shorter loading passes without a word, or the words would flash up at every change of scene. */
+/** Delay before the loading screen shows a text, so that the text does not flash during a short wait. */
 const FRAMES_BEFORE_TEXT = 30;
 const LOADING: LocalizableText = { lcId: "B60EB1B58FE45567267F417DA1650300B301", defaultText: "NOW LOADING" };
 
 /**
- * Carries a scene from its first frame to its end: waits for documents and resources behind a loading screen,
- * lets the scene prepare its data and its visuals once, and from then on runs its content in every frame in
- * which nothing is pending and the screen is not frozen.
+ * Controls the phases of a scene: loads its documents and resources behind a loading screen, builds its objects once,
+ * and then updates its content in every frame in which nothing is loading and the screen is not frozen.
  */
 export class Component_SceneBehavior<
   Host extends SceneObject = SceneObject,
 > extends Component_Container<Host> {
-  /** Owns everything that this scene loads. */
+  /** Owner of all resources that this scene loads. */
   resourceContext: ResourceManagerContext | null = null;
   loadingBackgroundSprite: Sprite | null = null;
-  /** How long the loading screen has been on show. */
+  /** Number of frames in which the scene has waited for documents or resources. */
   loadingFrames = 0;
 
-  /** The scene becomes current for the first time, or comes back though it was left before it had loaded. */
+  /** Called when the scene becomes current, unless it has already been built. */
   initialize(): void {}
 
-  /** Sets up data and requests documents and resources; runs again after each batch that it asked for. */
+  /** Requests the scene's documents and resources. Called again when requested documents have loaded. */
   prepareData(): void {}
 
-  /** Builds the scene's objects and starts the transition into it. */
+  /** Creates the scene's objects and starts the transition to the scene. */
   prepareVisual(): void {}
 
-  /** A scene that is still preparing finds the screen released. */
+  /** Called once, in the first frame after the transition to the scene. */
   start(): void {}
 
-  /** One frame of the running scene. */
+  /** Called once a frame while the scene is running. */
   updateContent(): void {}
 
-  /** The scene is kept under another one, or comes back. */
+  /** Hides the scene while it waits under another one, and shows it again. */
   show(_visible: boolean): void {}
 
   override dispose(): void {
     super.dispose();
-    // A scene may be left before its first frame.
+    // The scene may end while it is still loading.
     this.clearLoadingScreen();
-    // A preview shows the same scene again and again.
+    // The live preview restarts the same scene repeatedly, so its resources stay loaded.
     if (this.resourceContext && !GameManager.inLivePreview) ResourceManager.release(this.resourceContext);
     this.object.events?.emit("dispose", this.object);
   }
 
-  /** Requests the mask of a transition, so that it is there when the transition starts. */
+  /** Requests the mask image of a transition, so that it has loaded when the transition starts. */
   prepareTransition(transitionData?: Partial<TransitionData> | null): Bitmap | null {
     const name = transitionData?.graphic?.name;
     return name ? ResourceManager.getBitmap(MASK_FOLDER + name) : null;
   }
 
-  /** Blends from the frozen picture to the scene as it stands; without data the way that is set for the game. */
+  /** Starts the transition from the frozen screen to the scene. Without data, the game's default transition is used. */
   transition(transitionData?: Partial<TransitionData> | null): void {
     if ($PARAMS.preview) {
       Graphics.transition(0);
@@ -102,14 +101,17 @@ export class Component_SceneBehavior<
     this.loadingBackgroundSprite = null;
   }
 
-  /** The first pending frame shows the loading screen at once instead of the frozen picture. */
+  /**
+   * Called in each frame in which something is loading. The first call replaces the frozen picture of the previous
+   * scene with the loading screen.
+   */
   loading(): void {
     if (this.loadingFrames === 0 && Graphics.frozen) this.transition({ duration: 0 });
     if (this.loadingFrames === FRAMES_BEFORE_TEXT) this.drawLoadingText();
     this.loadingFrames++;
   }
 
-  /** Documents or resources are on their way. */
+  /** Whether documents or resources are still loading. */
   get loadingScreenVisible(): boolean {
     return !DataManager.documentsLoaded || !ResourceManager.resourcesLoaded;
   }
@@ -139,21 +141,24 @@ export class Component_SceneBehavior<
     this.updateContent();
   }
 
-  /** One step a frame, so that none of them is felt. */
+  /** Performs at most one loading step per frame, so that the game does not stutter. */
   private runLoadingStep(): void {
     const { object } = this;
     if (object.phase === "documents" && DataManager.documentsLoaded) {
       this.prepareData();
-      // What was just requested comes first, and brings `prepareData` round again.
+      // `prepareData` may have requested more documents. If so, call it again when they have loaded.
       if (DataManager.documentsLoaded) object.phase = "resources";
     } else if (object.phase === "resources" && !this.loadingScreenVisible) {
       this.buildScene();
     }
   }
 
-  /** Happens once: pictures that are asked for later only hold the scene up for a moment. */
+  /**
+   * Builds the scene once, when its first resources have loaded. Resources that are requested later pause the scene
+   * while they are loading, but do not rebuild it.
+   */
   private buildScene(): void {
-    // The loading screen gives way to the scene as any other picture does.
+    // Freeze the loading screen, so that the transition to the scene starts from it.
     if (!Graphics.frozen) {
       Graphics.freeze();
       this.clearLoadingScreen();

@@ -5,38 +5,40 @@ import type { ChoiceEntry } from "../runtime/SceneData";
 import { GameManager, UIManager } from "../services";
 import { Component_LayoutSceneBehavior } from "./Component_LayoutSceneBehavior";
 
-/** Where the scene holds the open box of each kind of question. */
+/** Kind of question. Also the name of the scene's field that contains the visible choice or input box. */
 type QuestionBox = "choiceWindow" | "inputNumberBox" | "inputTextBox";
 
 interface Question {
   box: QuestionBox;
   template: string;
-  /** How the box tells the answer, and to whom. */
+  /** Event that the choice or input box emits when the player has answered. `onAccept` handles this event. */
   event: "selectionAccept" | "accept";
   onAccept: NamedHandler;
-  /** The rows of a choice. */
+  /** Options of a choice. */
   choices?: ChoiceEntry[];
-  /** From the temporary fields the other boxes read how long the answer may be. */
+  /** Maximum length of a number or text. The input boxes read this length from `GameManager.tempFields`. */
   length?: { digits: number } | { letters: number };
 }
 
-/** What the player is asked. Of each kind the latest question has a box; the one before comes back behind it. */
+/**
+ * Shows choices and input boxes. A new question hides an older one of the same kind until the new question is answered.
+ */
 export abstract class Component_SceneQuestions extends Component_LayoutSceneBehavior<Object_Scene> {
   private questions: Question[] = [];
-  /** The rows for the next choice, while another is on the screen. */
+  /** Options that were added for the next choice while another choice was open. */
   private nextChoices: ChoiceEntry[] = [];
 
-  /** Where the rows for the next choice are put together. Those on the screen stay as they are: a tap means them. */
+  /** Options that have been added for the next choice. These options do not change an open choice. */
   get pendingChoices(): ChoiceEntry[] {
     return this.latestQuestion("choiceWindow") ? this.nextChoices : this.object.choices;
   }
 
-  /** Gives these rows to whoever offers them, or passes over them. */
+  /** Removes and returns the options that have been added for the next choice. */
   removePendingChoices(): ChoiceEntry[] {
     return this.pendingChoices.splice(0);
   }
 
-  /** Offers the scene's choices. Each row stands in its own place when one of them has one. */
+  /** Shows a choice with the scene's options. If any option has a position, all options are positioned individually. */
   showChoices(onAccept: NamedHandler): void {
     const { choices } = this.object;
     const template = choices.some((choice) => choice.dstRect) ? "ui.FreeChoiceBox" : "ui.ChoiceBox";
@@ -53,13 +55,13 @@ export abstract class Component_SceneQuestions extends Component_LayoutSceneBeha
     this.openQuestion({ box: "inputTextBox", template, event: "accept", onAccept, length: { letters } });
   }
 
-  /** Whoever asked has an answer, or waits no more. */
+  /** Closes all questions whose answer is handled by `asker`. */
   closeQuestions(asker: object): void {
     for (const question of this.questions.filter(({ onAccept }) => onAccept.object === asker))
       this.closeQuestion(question);
   }
 
-  /** A page, which asks by itself, ends its question by disposing the box. */
+  /** Closes the questions whose control was disposed. Host pages dispose the control to end a question of their own. */
   protected closeDisposedQuestions(): void {
     const isEnded = (question: Question): boolean =>
       question === this.latestQuestion(question.box) && (this.object[question.box]?.disposed ?? true);
@@ -75,7 +77,7 @@ export abstract class Component_SceneQuestions extends Component_LayoutSceneBeha
     this.showLatestQuestion(box);
   }
 
-  /** The time for a choice ends with it. */
+  /** Closes a question. If the question is a visible choice, its timer stops too. */
   private closeQuestion(question: Question): void {
     const isShown = question === this.latestQuestion(question.box);
     removeFirst(this.questions, question);
@@ -88,6 +90,7 @@ export abstract class Component_SceneQuestions extends Component_LayoutSceneBeha
     return this.questions.filter((question) => question.box === box).at(-1);
   }
 
+  /** Shows the latest open question of one kind, or nothing if all are answered. Disposes the previous control. */
   private showLatestQuestion(box: QuestionBox): void {
     const scene = this.object;
     const question = this.latestQuestion(box);
@@ -97,7 +100,7 @@ export abstract class Component_SceneQuestions extends Component_LayoutSceneBeha
     if (!question) return;
     const { template, event, onAccept, length } = question;
     Object.assign(GameManager.tempFields, length);
-    // A scene such as the title has no interface to hold it.
+    // A scene without an interface, such as the title, has no layout. Its controls are children of the scene itself.
     const control = UIManager.createControlFromDescriptor({ type: template }, scene.layout ?? scene);
     control.events.on(event, onAccept);
     control.ui.prepare();

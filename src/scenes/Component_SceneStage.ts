@@ -27,22 +27,20 @@ interface BackgroundChange {
   looping?: Looping;
 }
 
-/** In frames. */
+/** Duration of a background change in frames. */
 const DEFAULT_DURATION = 30;
 
-/** What commands change on the stage of a game scene: figures, backgrounds and numbered objects. */
+/** Adds, replaces and removes the objects of a game scene: characters, backgrounds and numbered objects. */
 export abstract class Component_SceneStage extends Component_SceneQuestions {
-  /** Where commands look for an object when they name no domain. */
+  /** Object domain that commands use if they do not name one. */
   objectDomain = "";
 
-  /** The native viewport that everything on the stage is drawn in. */
+  /** Native viewport in which all objects of the scene are drawn. */
   get viewport(): Viewport | null {
     return this.object.viewport?.visual.viewport ?? null;
   }
 
-  // Figures
-
-  /** Brings a figure in at its own place. */
+  /** Shows a character at its current position. */
   addCharacter(
     character: CharacterObject,
     noAnimation: boolean,
@@ -64,16 +62,14 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     character.animator.disappear(animation, easing, duration, callback);
   }
 
-  /** Ends whatever has left the stage; saved games call it by name. */
+  /** Disposes an object that has disappeared. Saved games refer to this method by name. */
   onObjectDisappear(_sender: unknown, object: Object_Base): void {
     object.dispose();
   }
 
-  // Backgrounds
-
   /**
-   * Puts a new background on a layer, or with no name fades the layer out. While the new one comes in, whatever the
-   * layer shows stays under it. `ox` and `oy` are its origin.
+   * Shows a new background on a layer. The old background stays visible under the new one until the new one has
+   * appeared. `ox` and `oy` are the offset of the new background. Without `graphic`, the current background fades out.
    */
   changeBackground(
     graphic: GraphicReference | null,
@@ -98,7 +94,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     background.viewport = this.viewport;
     background.visual.looping = { horizontal: false, vertical: false };
     background.update();
-    // The old one leaves the list, but not the screen: from now on the new one holds it.
+    // The old background is removed from the list, but stays visible as `otherObject` of the new one.
     this.object.backgroundContainer.setObject(background, layer);
     if (current) {
       current.zIndex = layer;
@@ -115,7 +111,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     }
   }
 
-  /** One that is still coming in fades together with what it comes over, or the screen would turn dark at once. */
+  /** Fades out a background and all older backgrounds that are still visible under it. */
   private fadeOutBackground(
     background: Object_Background,
     duration: number,
@@ -124,20 +120,22 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     if (!tryBeginLeaving(background, duration)) return;
     const callback = CallBack("onBackgroundHide", this, { background });
     const pile = [...background.selfAndReplaced()];
-    for (const place of pile) place.isLeaving = true;
-    // The lowest has come first, so it is the one that is seen to the end.
-    for (const place of pile) place.animator.hide(duration, easing, place === pile.at(-1) ? callback : null);
+    for (const layer of pile) layer.isLeaving = true;
+    // The lowest background gets the callback, because its fade-out ends last: the backgrounds above it may already be
+    // partly transparent.
+    for (const layer of pile) layer.animator.hide(duration, easing, layer === pile.at(-1) ? callback : null);
   }
 
   /**
-   * Keeps what was leaving as it is, for as long as the next one needs to stand over it. What has faded out goes. Gives
-   * the topmost that is left.
+   * Stops the fade-out of a background and of all backgrounds under it, so that they stay visible while a new
+   * background appears over them. Disposes backgrounds that are already invisible. Returns the topmost remaining
+   * background.
    */
   private stopFadingOut(background: Object_Background): Object_Background | null {
     const { animator } = background;
     animator.end("blend", "slide", "mask");
     background.isLeaving = false;
-    // In whole steps, or what is taken away again and again would only come ever closer to nothing.
+    // Round down: if the fade-out is stopped repeatedly, the opacity would otherwise never reach 0.
     background.opacity = Math.floor(background.opacity);
     const below = animator.otherObject && this.stopFadingOut(animator.otherObject);
     const isSeen = background.opacity > 0;
@@ -147,7 +145,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     return below;
   }
 
-  /** The new background stands: the one under it goes, and tiling begins. */
+  /** Disposes the old background and starts the tiling of the new one, which has fully appeared. */
   onBackgroundAppear(_sender: unknown, { background, looping }: BackgroundChange): void {
     if (background.animator.otherObject?.isLeaving) return;
     background.update();
@@ -156,15 +154,13 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     if (looping) background.visual.looping = looping;
   }
 
-  /** Another may have come over it meanwhile: then it stays until that stands. */
+  /** Disposes a background that has faded out, unless a new one is fading in over it. */
   onBackgroundHide(_sender: unknown, { background }: BackgroundChange): void {
     if (this.object.backgrounds.includes(background))
       this.object.backgroundContainer.disposeAndRemove(background);
   }
 
-  // Numbered objects of a domain
-
-  /** Makes a domain the one that counts for commands that name none. */
+  /** Sets the object domain that commands use if they do not name one. */
   changeObjectDomain(domain: string): void {
     this.objectDomain = domain;
     for (const kind of numberedKinds) this.containerOf(kind).behavior.changeDomain(domain);
@@ -190,7 +186,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     this.object.messageAreaContainer.behavior.changeDomain(domain);
   }
 
-  /** The domain that was named last for each kind, and the one for commands that name none. Saved games hold them. */
+  /** Current domain for each kind of object, together with `objectDomain`. Part of saved games. */
   get domains(): CurrentDomains {
     const named = numberedKinds.map((kind) => [kind, this.containerOf(kind).behavior.domain]);
     return { ...Object.fromEntries(named), object: this.objectDomain };
@@ -205,14 +201,17 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     return this.object[`${kind}Container`];
   }
 
-  /** An object has left: its number is free. In games of earlier builds a record stands in place of the callback. */
+  /**
+   * Disposes an object and frees its number. In games saved by earlier builds, `callback` may be a data object instead
+   * of a function, and is then ignored.
+   */
   onNumberedObjectDisappear(object: Object_Base, callback?: ((object: Object_Base) => void) | object): void {
     if (object.parent instanceof Object_DomainContainer) object.parent.disposeAndRemove(object);
     else object.dispose();
     if (typeof callback === "function") callback(object);
   }
 
-  /** Takes all objects of a kind out of this scene, which is about to end, and gives them for the next one. */
+  /** Removes all objects of one kind from this scene and returns them for the next scene. */
   handOverObjects<Kind extends CarriedKind>(kind: Kind): ReturnType<typeof handOverObjects<Kind>> {
     return handOverObjects(this.object, kind);
   }

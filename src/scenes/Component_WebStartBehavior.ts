@@ -8,12 +8,12 @@ const TAP_SOUND = "Audio/Sounds/choice_confirm_01";
 const SOUND_MS = 450;
 
 /**
- * The screen that waits for a tap, because a mobile browser lets nothing sound before one. The tap unlocks both
- * ways of playing sound and leads to the language menu.
+ * First screen on the web. It waits for a tap, because mobile browsers block all sound before the first tap. The tap
+ * unlocks Web Audio and audio elements, and opens the language menu.
  */
 export class Component_WebStartBehavior extends Component_LayoutSceneBehavior {
   sound: AudioBuffer | null = null;
-  /** Covers the window until the first tap. */
+  /** Transparent element that covers the window until the first tap. */
   button: HTMLElement | null = null;
   private element: HTMLAudioElement | null = null;
   private leaving: ReturnType<typeof setTimeout> | undefined;
@@ -24,7 +24,7 @@ export class Component_WebStartBehavior extends Component_LayoutSceneBehavior {
     this.sound = ResourceManager.getAudioBuffer(TAP_SOUND);
     this.button = document.createElement("div");
     this.button.style.cssText = "position:fixed;inset:0;z-index:1000";
-    // A finger unlocks sound only when it is lifted.
+    // Wait for "click", because browsers only unlock sound when the finger is lifted.
     this.button.addEventListener("click", () => this.openLanguageMenu(), { once: true });
     document.body.append(this.button);
   }
@@ -35,11 +35,11 @@ export class Component_WebStartBehavior extends Component_LayoutSceneBehavior {
     super.dispose();
   }
 
-  /** The switch waits for the sound, since leaving the last scene ends all sound. */
+  /** Plays the tap sound and then changes the scene, which stops all sounds. */
   private openLanguageMenu(): void {
     this.removeButton();
     this.sound?.play();
-    // Without a file, or where playing is refused, the language menu comes all the same.
+    // The language menu opens even if the sound is missing or blocked.
     this.element?.play().catch(() => undefined);
     this.leaving = setTimeout(() => {
       this.element?.pause();

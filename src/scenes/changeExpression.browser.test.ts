@@ -19,9 +19,9 @@ const expression = (name: string): ExpressionRecord =>
 const [sad, happy] = [expression("sad"), expression("happy")];
 
 it.each([
-  ["stays under the new one until that stands", 0, [255, 255]],
-  ["fades out as the new one comes", 1, [255, 128]],
-])("the last expression %s", (_name, fading, opacities) => {
+  ["stays visible under the new one until the new one has faded in", 0, [255, 255]],
+  ["fades out while the new one fades in", 1, [255, 128]],
+])("the previous expression %s", (_name, fading, opacities) => {
   openTestStage();
   addTestPicture("Graphics/Characters/sad", 100, 200, [new Color()]);
   addTestPicture("Graphics/Characters/happy", 60, 200, [new Color()]);

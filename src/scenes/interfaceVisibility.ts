@@ -4,10 +4,10 @@ import type { Object_Visual } from "../objects/Object_Visual";
 import { isLogOpen } from "../runtime/messageLog";
 import { Graphics } from "../services";
 
-/** Objects that were taken away and come back together. */
+/** Pictures that are hidden and shown together with the interface. */
 type HiddenPictures = { visible: boolean }[];
 
-/** Whether the interface leaves nothing of a scene to look at: the log, and a menu, which is one picture with buttons. */
+/** Whether the message log or a menu covers a scene. A menu is an image map that is at least as large as the screen. */
 export function isSceneCovered({ pictureContainer }: Object_Scene): boolean {
   const isMenu = (picture: Object_Visual): boolean =>
     picture instanceof Object_ImageMap &&
@@ -17,8 +17,8 @@ export function isSceneCovered({ pictureContainer }: Object_Scene): boolean {
 }
 
 /**
- * Takes away what lies over the picture of a scene, whether the engine or the game's own commands put it there: boxes,
- * texts, and pictures that are there to be tapped. Tells which pictures those were.
+ * Hides everything that covers the scene's artwork: message boxes, texts, buttons and pictures that react to taps.
+ * Returns the hidden pictures, for `showInterface`.
  */
 export function hideInterface(scene: Object_Scene): HiddenPictures {
   const { hotspotContainer, layout, messageAreaContainer, pictureContainer, textContainer } = scene;

@@ -12,7 +12,7 @@ const SCENE_TYPE = "vn.scene";
 const LINE_HEIGHT = 50;
 const TOP_Z_INDEX = 10000;
 
-/** What a scene is to run; without a word of its own it is where the game begins. */
+/** Returns the document of the scene to run, and loads it if necessary. The default is the first scene of the game. */
 export function findSceneDocument({ saveGame, uid: named }: SceneData): GameDocument | null {
   const { system } = RecordManager;
   const uid = saveGame?.sceneUid || $PARAMS.preview?.scene?.uid || named || system?.startInfo?.scene?.uid;
@@ -21,34 +21,34 @@ export function findSceneDocument({ saveGame, uid: named }: SceneData): GameDocu
 }
 
 /**
- * Says so until another scene is asked for. The page may be older than what leads there: it starts anew at the title,
- * as the newest that the line brings.
+ * Shows an error until another scene starts. The browser tab may run an outdated build, so a tap on the notice reloads
+ * the page.
  */
 export function reportMissingScene({ events, sceneData: { uid } }: Object_Scene): void {
   console.error(
-    `[Scene] "${uid ?? "the first scene"}" is no scene of this game; the player is sent back to the title`,
+    `[Scene] "${uid ?? "the first scene"}" is not a scene of this game; the player is asked to return to the title`,
   );
-  const line = new Sprite(Graphics.viewport);
+  const label = new Sprite(Graphics.viewport);
   const bitmap = new Bitmap(Graphics.width, LINE_HEIGHT);
   bitmap.drawText(0, 0, bitmap.width, bitmap.height, "No Start Scene selected", 1, 0);
-  showCentered(line, bitmap);
-  line.z = TOP_Z_INDEX;
+  showCentered(label, bitmap);
+  label.z = TOP_Z_INDEX;
   const notice = notifyPlayer("sceneMissing", () => location.reload());
   events.once("dispose", () => {
     bitmap.dispose();
-    line.dispose();
+    label.dispose();
     notice.remove();
   });
 }
 
-/** Without a word the player would wait for ever. */
+/** Notifies the player if a scene has no commands, since nothing would ever happen in it. */
 export function reportEmptyScene({ uid, items }: GameDocument): void {
   if (items.commands?.length) return;
   console.error(`[Scene] "${items.name ?? uid}" has no commands; nothing will happen in it`);
   notifyPlayer("sceneUnreadable");
 }
 
-/** Begins a scene whose documents did not all come, or goes on with its saved game, as soon as they are there. */
+/** Restarts a scene, or resumes its saved game, once the documents that had failed to load are available. */
 export function restartIfDocumentsLoaded({ behavior, sceneData, sceneDocument }: Object_Scene): void {
   const document = DataManager.getDocument(sceneDocument!.uid);
   if (!document?.loaded || document.error || SceneManager.nextScene !== behavior.object) return;

@@ -5,23 +5,24 @@ import { GameManager, SceneManager } from "../services";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
 
 /**
- * Brings the events that run by themselves into the scene that is shown, or those that were saved with it. Events
- * that are here already stay as they are.
+ * Adds the automatic and parallel common events to the current scene, or the saved events of a loaded game. Events that
+ * are already in the scene do not change.
  */
 export function addCommonEvents(behavior: Component_GameSceneBehavior): void {
   const { sceneData, commonEventContainer, interpreter } = behavior.object;
   const saved = sceneData.commonEvents;
-  // The end of another event may have let a saved scene's commands go on beside one that runs.
-  const isHeld = !saved || !interpreter.isRunning;
+  // Running automatic common events pause the scene's commands, except commands that were running when the game was
+  // saved.
+  const canPauseCommands = !saved || !interpreter.isRunning;
   (saved ?? GameManager.commonEvents).forEach((event, index) => {
     if (!event || commonEventContainer.subObjects.includes(event)) return;
     if (!saved && (!startsAutomatically(event) || pausesWaitingScene(event))) return;
-    // The scene that held the event before keeps the numbers of its other events.
+    // Remove the event from its previous scene without changing the indexes of the other events there.
     event.parent?.eraseObject(event.parent.subObjects.indexOf(event));
     commonEventContainer.setObject(event, index);
-    // Saved events have kept their handlers.
+    // Saved events already have their listeners.
     if (!saved) pauseSceneDuringEvent(event, behavior);
-    if (isHeld && event.behavior.automaticRun?.isRunning) event.events.emit("start", event);
+    if (canPauseCommands && event.behavior.automaticRun?.isRunning) event.events.emit("start", event);
   });
 }
 
@@ -29,13 +30,19 @@ function startsAutomatically({ record }: Object_CommonEvent): boolean {
   return record !== null && (isAutomatic(record) || Boolean(record.parallel));
 }
 
-/** Whether an event has a scene waiting that waits itself under a menu. There it would hold up the menu as well. */
+/**
+ * Whether a running common event pauses a scene that waits under a menu. Such an event must stay in the waiting scene.
+ * In the menu, the event would pause the menu's commands too.
+ */
 function pausesWaitingScene({ record, behavior, parent }: Object_CommonEvent): boolean {
   if (record?.parallel || !behavior.automaticRun?.isRunning) return false;
   return SceneManager.previousScenes.some((scene) => scene === parent?.parent);
 }
 
-/** An automatic event holds the scene's commands while it runs, unless it runs beside them. */
+/**
+ * Makes a scene pause its commands while an automatic common event is running. Parallel events do not pause the
+ * commands.
+ */
 function pauseSceneDuringEvent(
   { events, record }: Object_CommonEvent,
   behavior: Component_GameSceneBehavior,

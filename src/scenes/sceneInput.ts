@@ -7,14 +7,14 @@ import { GameManager, Input, SceneManager } from "../services";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
 import { isSceneCovered } from "./interfaceVisibility";
 
-/** What keys do in a running game scene beside its own controls. A playing movie keeps them from everything else. */
+/** Handles the keyboard shortcuts of a game scene. They are disabled during a full-screen movie. */
 export function runKeyboardShortcuts(behavior: Component_GameSceneBehavior): void {
   if (behavior.object.video) return;
-  // In a page the key often leaves full screen, and the end of the game would throw away what is not saved.
+  // In a browser, Escape usually leaves full screen. Ending the game there would lose unsaved progress.
   if (Input.trigger(Input.KEY_ESCAPE) && Platform.isDesktopShell) Application.exit();
   if (GameManager.settings.allowSkip) skipWhileCtrlIsHeld();
   const { inputNumberBox, inputTextBox } = behavior.object;
-  // Who types a name must not open menus with it.
+  // Typing into an input box must not open menus.
   if (inputNumberBox || inputTextBox) return;
   if (behavior.uiVisible && GameManager.tempSettings.menuAccess && Input.trigger(Input.X)) {
     SceneManager.switchTo(new gs.Object_Layout("settingsMenuLayout"), true);
@@ -22,26 +22,26 @@ export function runKeyboardShortcuts(behavior: Component_GameSceneBehavior): voi
   toggleInterfaceByKey(behavior);
 }
 
-let isReturnRequested = false;
+let isShowRequested = false;
 
 /**
- * Space hides the interface, unless that covers all of the scene. The next key brings it back as it goes up, or the
- * interface would hear it as well.
+ * Hides the interface when Space is pressed, unless a menu or the message log covers the scene. Any key shows the
+ * interface again, but only after its release, so that the key press does not also operate the interface.
  */
 function toggleInterfaceByKey(behavior: Component_GameSceneBehavior): void {
   if (behavior.uiVisible) {
-    isReturnRequested = false;
+    isShowRequested = false;
     if (Input.trigger(Input.KEY_SPACE) && !isSceneCovered(behavior.object))
       behavior.changeUIVisibility(false);
   } else {
-    isReturnRequested ||= Input.triggeredKeys.includes(1);
-    if (isReturnRequested && Input.keyUp) behavior.changeUIVisibility(true);
+    isShowRequested ||= Input.triggeredKeys.includes(1);
+    if (isShowRequested && Input.keyUp) behavior.changeUIVisibility(true);
   }
 }
 
 /**
- * A tap brings the hidden interface back, or ends a movie that may be skipped, and does nothing else. Right after loading
- * it was meant for the menu: it answers nothing that the player has not read again.
+ * Keeps a press from the scene's objects in three cases: the interface is hidden, and a tap shows it again; a
+ * full-screen movie is playing, and a tap skips it; or a game has just been loaded, and a tap does nothing.
  */
 export function interceptPress(
   behavior: Component_GameSceneBehavior,
@@ -61,14 +61,17 @@ export function interceptPress(
 
 let wasSkipKeyHeld = false;
 
-/** The key may come up unseen: while the scene changes, or in another window. */
+/**
+ * Skips while Ctrl is held. Compares the key's state with the previous frame, because a release is not always reported,
+ * for example in another window.
+ */
 function skipWhileCtrlIsHeld(): void {
   const isHeld = Input.press(Input.KEY_CONTROL);
   if (isHeld || wasSkipKeyHeld) GameManager.tempSettings.skip = isHeld;
   wasSkipKeyHeld = isHeld;
 }
 
-/** Enter ends a movie when the player may skip movies. */
+/** Updates a full-screen movie. Enter ends the movie if the settings allow the player to skip movies. */
 export function updateFullScreenMovie({ object }: Component_GameSceneBehavior): void {
   const { video, settings } = object;
   video?.update();

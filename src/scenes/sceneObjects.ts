@@ -12,10 +12,13 @@ import type { ResourceManagerContext } from "../runtime/ResourceManagerContext";
 import type { Numbered, SceneData } from "../runtime/SceneData";
 import { ResourceManager } from "../services";
 
-/** What a change of scene can take along. */
+/** Kinds of objects that a scene can pass to the next one. */
 export type CarriedKind = "picture" | "text" | "video";
 
-/** Empties a scene of one kind of objects, so that it ends without them. What is on its way out ends here. */
+/**
+ * Removes all objects of one kind from a scene and returns them for the next scene. Objects that are fading out are
+ * disposed instead.
+ */
 export function handOverObjects<Kind extends CarriedKind>(
   scene: Object_Scene,
   kind: Kind,
@@ -31,7 +34,7 @@ export function handOverObjects<Kind extends CarriedKind>(
         object.dispose();
         objects[number] = null;
       } else if (object) {
-        // What it shows must outlive this scene, also what has yet to come.
+        // Keep the object's resources after the end of this scene, even if they are still loading.
         addShownResources(ResourceManager.leftovers, object);
       }
     });
@@ -39,7 +42,7 @@ export function handOverObjects<Kind extends CarriedKind>(
   return domains as SceneData[`${Kind}s`];
 }
 
-/** Puts what the last scene handed over, or what a saved game holds, back under its numbers. */
+/** Adds the objects of the previous scene or of a saved game to a new scene, under the same numbers. */
 export function addCarriedOrSavedObjects(
   scene: Object_Scene,
   data: SceneData,
@@ -70,7 +73,7 @@ function addToList(
   });
 }
 
-/** The last domain counts from now on for whoever names none. */
+/** Adds objects under their domains and numbers. The last domain becomes the container's current domain. */
 function addToDomains<T extends Object_Base>(
   container: Object_DomainContainer,
   domains: Record<string, Numbered<T>> = {},
@@ -86,7 +89,7 @@ function addToDomains<T extends Object_Base>(
   }
 }
 
-/** What a carried-over object shows belongs to its new scene as well. */
+/** Makes `context` an owner of all resources that an object shows, so that they stay loaded. */
 function addShownResources(context: ResourceManagerContext, object: Object_Base): void {
   for (const path of shownResourcePaths(object)) {
     const resource = ResourceManager.resourcesByPath[path];
@@ -94,7 +97,7 @@ function addShownResources(context: ResourceManagerContext, object: Object_Base)
   }
 }
 
-/** The paths of the pictures and the movie that an object shows, and of the mask that it is seen through. */
+/** Returns the paths of an object's pictures, movie and mask. */
 function shownResourcePaths(object: Object_Base): string[] {
   const {
     image,

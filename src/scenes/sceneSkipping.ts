@@ -7,13 +7,13 @@ import { messageBoxes } from "../runtime/messageBoxes";
 import { isSkipping } from "../runtime/messageLog";
 import { GameManager, SceneManager } from "../services";
 
+/** Ends skip mode if the settings forbid skipping. In skip mode, shortens all animations and waits of the scene. */
 export function applySkipMode(scene: Object_Scene): void {
   const { settings, tempSettings } = GameManager;
   if (!settings.allowSkip) tempSettings.skip = false;
   if (isSkipping()) shortenAnimationsAndWaits(scene);
 }
 
-/** Running animations and waits shrink to the skip time. */
 function shortenAnimationsAndWaits(scene: Object_Scene): void {
   const { pictureContainer, textContainer, videoContainer, backgroundContainer } = scene;
   for (const container of [pictureContainer, textContainer, videoContainer]) {
@@ -33,7 +33,7 @@ function shortenAnimationsAndWaits(scene: Object_Scene): void {
 
 function shortenAnimations(object: Object_Base | null | undefined): void {
   for (const component of object?.components ?? []) {
-    // Its `skip` moves among commands.
+    // Do not call `skip` on an interpreter, because that jumps to another command.
     if (component instanceof Component_CommandFlow) component.shortenWaits();
     else (component as Partial<Component_Animation>).skip?.();
   }

@@ -3,9 +3,10 @@ import { gs } from "../namespaces";
 import type { Object_Viewport } from "../objects/Object_Viewport";
 import { GameManager, Graphics, SceneManager } from "../services";
 
-// Each scene draws its stage on a layer. `GameManager.sceneViewport` is that of the scene which is shown.
-
-/** Gives a new scene its layer: the one that was saved with it, or a fresh one. */
+/**
+ * Sets and returns the viewport in which the current scene draws its objects: the saved viewport of a loaded game, or
+ * else a new one. Disposes the viewport of the previous scene, unless that scene is kept.
+ */
 export function replaceSceneViewport(saved?: Object_Viewport | null): Object_Viewport {
   const last = findReusableViewport();
   const viewport = saved
@@ -16,7 +17,7 @@ export function replaceSceneViewport(saved?: Object_Viewport | null): Object_Vie
   return viewport;
 }
 
-/** That of the last scene, unless the scene is kept: then it needs its own when it comes back. */
+/** Returns the viewport of the previous scene, or null if that scene is kept and will need the viewport again. */
 function findReusableViewport(): Object_Viewport | null {
   const { sceneViewport: last } = GameManager;
   return SceneManager.previousScenes.some((kept) => "viewport" in kept && kept.viewport === last)
@@ -24,7 +25,10 @@ function findReusableViewport(): Object_Viewport | null {
     : last;
 }
 
-/** The native viewport outlives the scene, so that pictures which are carried over stay on the screen throughout. */
+/**
+ * Detaches and returns the native viewport of the previous scene, so that its pictures stay visible in the next scene.
+ * Creates a native viewport if `last` is null.
+ */
 function reuseOrCreateNativeViewport(last: Object_Viewport | null): Viewport {
   const native = last?.visual.viewport;
   if (!native) return new Viewport(0, 0, Graphics.width, Graphics.height, Graphics.viewport);
@@ -32,7 +36,7 @@ function reuseOrCreateNativeViewport(last: Object_Viewport | null): Viewport {
   return native;
 }
 
-/** Games that were saved after a visit to a menu hold one that had been given up. */
+/** Makes a saved viewport usable again. A game that was saved after a menu was open may contain a disposed viewport. */
 function repairSavedViewport(saved: Object_Viewport): Object_Viewport {
   saved.disposed = saved.visual.disposed = false;
   if (!saved.components.includes(saved.visual)) saved.insertComponent(saved.visual, 0);
@@ -40,14 +44,16 @@ function repairSavedViewport(saved: Object_Viewport): Object_Viewport {
   return saved;
 }
 
-/** A kept scene is shown again. What stood over it had a layer of its own. */
+/**
+ * Makes the viewport of a returning scene the current one, and disposes the viewport of the scene that was above it.
+ */
 export function reactivateViewport(viewport: Object_Viewport | null): void {
   if (!viewport || viewport === GameManager.sceneViewport) return;
   GameManager.sceneViewport?.dispose();
   GameManager.sceneViewport = viewport;
 }
 
-/** A scene ends. The next one takes over the layer that is in use. */
+/** Disposes the viewport of an ended scene. The current viewport is kept, because the next scene reuses it. */
 export function disposeUnlessCurrent(viewport: Object_Viewport | null): void {
   if (viewport !== GameManager.sceneViewport) viewport?.dispose();
 }
