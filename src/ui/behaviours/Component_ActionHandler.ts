@@ -10,31 +10,34 @@ import type { Object_UIElement } from "../framework/Object_UIElement";
 import { Component_Handler, type HandlerRecord } from "./Component_Handler";
 import { GlobalListeners } from "./GlobalListeners";
 
-/** An operation of `target` that a control calls by name, with itself and `params`. */
+/** Method call that a control makes when an event fires: `target[name](control, params)`. */
 export interface ActionRecord extends HandlerRecord {
   name?: string;
   params?: unknown;
-  /** An object; or, also from a formula, the id of one, with a point and a component's id behind it. */
+  /**
+   * Object that has the method `name`, or a text that refers to it: "objectId.componentId", or "objectId" for the
+   * object's first component with this method. A formula may return either.
+   */
   target?: object | string | Formula | null;
   sound?: SoundRecord;
-  /** Frames that the actions behind this one wait. */
+  /** Frames to wait after this action before the next one runs. */
   wait?: number;
 }
 
 type ActionMethod = (sender: Object_UIElement, params: unknown) => void;
 
-/** They hold while a control is being tapped, so a tap runs what waits for them. */
+/** Events that fire continuously. Actions for these events do not run in every frame, but at every tap. */
 const CONTINUOUS_EVENTS = ["onAlways", "onMouseHover"];
 const HOVER_EVENTS = ["onMouseEnter", "onMouseLeave", "onMouseHover"];
 
 /**
- * Runs the actions of a control when it is tapped, or when Return is released while it has the focus. A control wants
- * only the taps that one of its actions, formulas, bindings or animations answers to.
+ * Runs the actions of a control after a tap, or when Return is released while the control has the focus. If none of the
+ * control's actions, formulas, bindings and animations reacts to a tap, the tap reaches the controls beneath.
  */
 export class Component_ActionHandler extends Component_Handler {
   static override objectCodecBlackList = ["listeners", "waitingActions"];
 
-  /** Frames until the waiting actions run; until then no others do. */
+  /** Frames until `waitingActions` run. Until then, no other actions of the control run. */
   waitCounter = 0;
   containsPointer = false;
   private waitingActions: ActionRecord[] = [];
@@ -60,6 +63,7 @@ export class Component_ActionHandler extends Component_Handler {
     this.object.events.on("action", (event: EventData) => this.onHotspotAction(event), null, this);
   }
 
+  /** Sets the event "onAction" for actions without an event, and replaces target ids by the objects. */
   setupActions(): void {
     for (const action of this.actions) {
       if (!action.event && !action.events) action.event = "onAction";
@@ -87,10 +91,10 @@ export class Component_ActionHandler extends Component_Handler {
     return this.waitCounter <= 0 && ui.enabled && visible;
   }
 
-  /** Runs the actions whose events and conditions hold, and tells whether there was one. */
+  /** Runs the actions whose events fire and whose conditions are true. Returns whether any action has run. */
   executeActions(actions: ActionRecord[] = this.actions): boolean {
     if (!this.canExecuteActions()) return false;
-    // Behind an action that waits it is too late to ask for events.
+    // Check all events now: when the actions after a `wait` run, the events no longer fire.
     const called = actions.filter((action) => hasEvent(action) && this.checkEvents(action));
     return this.runActions(called, (action) => this.checkAction(action));
   }
@@ -102,7 +106,7 @@ export class Component_ActionHandler extends Component_Handler {
     findMethod(target as object, action.name)?.call(target, this.object, action.params);
   }
 
-  /** Turns an action's target into the object that it names, for good. */
+  /** If the target of an action is an id or a formula, replaces it by the target object. */
   updateActionTarget(action: ActionRecord): void {
     action.target ??= this.object.controller;
     const target =
@@ -111,7 +115,10 @@ export class Component_ActionHandler extends Component_Handler {
       typeof target === "string" ? this.findTarget(target, action.name) : (target as object | null);
   }
 
-  /** Each action sees what those before it have done; its conditions may ask for that. */
+  /**
+   * Runs actions in order, except those that are not due. `isDue` is only called after the previous actions have run,
+   * because they may change the result.
+   */
   private runActions(actions: ActionRecord[], isDue: (action: ActionRecord) => boolean): boolean {
     let hasRun = false;
     for (const [index, action] of actions.entries()) {
@@ -128,16 +135,19 @@ export class Component_ActionHandler extends Component_Handler {
     return hasRun;
   }
 
-  /** An unknown object id means the acting control. */
-  private findTarget(path: string, operation: string | undefined): object | null {
+  /** Finds the target of an action by its path. If no object has the id, returns the control itself. */
+  private findTarget(path: string, methodName: string | undefined): object | null {
     const [objectId = "", componentId] = path.split(".");
     const object = SceneManager.objectById(objectId);
     if (!object) return this.object;
     const named = componentId ? object.findComponentById(componentId) : undefined;
-    return named ?? object.components.find((component) => findMethod(component, operation)) ?? null;
+    return named ?? object.components.find((component) => findMethod(component, methodName)) ?? null;
   }
 
-  /** A disabled control takes the tap as well: what lies beneath is not meant. */
+  /**
+   * Claims the press if the control reacts to a tap. A disabled control also claims it, so that the tap does not reach
+   * the controls beneath.
+   */
   private onPress(press: Press): void {
     const { animations, bindings, dstRect, formulas } = this.object;
     const others = [formulas, bindings, animations].flatMap((list): HandlerRecord[] => list ?? []);
@@ -151,8 +161,8 @@ export class Component_ActionHandler extends Component_Handler {
   private runsOnTap(action: ActionRecord, button: number): boolean {
     if (this.runsOnTapEvent(action, button)) return true;
     const { conditions = [], events } = action;
-    const isLasting = events?.length === 0 || CONTINUOUS_EVENTS.some((event) => events?.includes(event));
-    return isLasting && this.checkConditions(conditions);
+    const isContinuous = events?.length === 0 || CONTINUOUS_EVENTS.some((event) => events?.includes(event));
+    return isContinuous && this.checkConditions(conditions);
   }
 
   private onTap(): void {
@@ -173,10 +183,10 @@ export class Component_ActionHandler extends Component_Handler {
     this.object.needsUpdate = true;
   }
 
-  /** An image map asks for the first action of the hotspot that was hit. */
+  /** Runs the first of the actions that an image map defines for the tapped hotspot. */
   private onHotspotAction({ actions, action }: EventData): void {
-    const wanted = (actions as ActionRecord[] | undefined)?.[0] ?? (action as ActionRecord | undefined);
-    if (wanted) this.executeAction(wanted);
+    const firstAction = (actions as ActionRecord[] | undefined)?.[0] ?? (action as ActionRecord | undefined);
+    if (firstAction) this.executeAction(firstAction);
   }
 }
 
@@ -184,9 +194,9 @@ function hasEvent({ event, events }: ActionRecord): boolean {
   return Boolean(event || events);
 }
 
-/** Only what the target's own classes offer can be called by name. */
+/** Finds a method by its name, except methods that every object has, such as `toString`. */
 function findMethod(target: object, name: string | undefined): ActionMethod | undefined {
   if (!name || name in Object.prototype) return undefined;
-  const operation = (target as Record<string, unknown>)[name];
-  return typeof operation === "function" ? (operation as ActionMethod) : undefined;
+  const method = (target as Record<string, unknown>)[name];
+  return typeof method === "function" ? (method as ActionMethod) : undefined;
 }

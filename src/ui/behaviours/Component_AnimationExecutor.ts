@@ -3,7 +3,7 @@ import { formulaValue } from "../../runtime/formulaValue";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { startStep, type UIAnimationRecord } from "./animationSteps";
 
-/** Plays the flow of one animation record from its first step to its end, then calls back. */
+/** Plays one animation from its first step to its last, then calls a callback. */
 export class Component_AnimationExecutor extends Component<Object_UIElement> {
   static override objectCodecBlackList = ["animation", "callback"];
 
@@ -17,8 +17,8 @@ export class Component_AnimationExecutor extends Component<Object_UIElement> {
   }
 
   /**
-   * Begins with the next update. A flow that is playing is given up, its callback with it. Steps that have run
-   * already are passed over, so a screen that comes back does not show its entrance again.
+   * Starts an animation in the next update. Cancels a running animation without calling its callback. Skips steps that
+   * have already run, so that a screen that is shown again does not repeat its entrance animation.
    */
   execute(animation: UIAnimationRecord, callback: ((control: Object_UIElement) => void) | null = null): void {
     this.animation = animation;
@@ -28,7 +28,7 @@ export class Component_AnimationExecutor extends Component<Object_UIElement> {
     this.object.needsUpdate = true;
   }
 
-  /** Plays a flow from its start even if it has played before. */
+  /** Plays all steps of an animation, including those that have already run. */
   replay(animation: UIAnimationRecord): void {
     for (const step of animation.flow ?? []) step.executed = false;
     this.execute(animation);
@@ -54,7 +54,7 @@ export class Component_AnimationExecutor extends Component<Object_UIElement> {
     else this.finish();
   }
 
-  /** Starts steps up to the next that waits. */
+  /** Starts the next steps in the same frame, up to the first step with `wait`, which pauses the animation. */
   processAnimation(): void {
     for (const step of this.animation?.flow?.slice(this.pointer) ?? []) {
       this.pointer++;

@@ -5,13 +5,13 @@ import { type AnimationStep, startStep, type UIAnimationRecord } from "./animati
 import { Component_BindingHandler } from "./Component_BindingHandler";
 import { Component_Handler } from "./Component_Handler";
 
-/** Advances those of a control's animations whose events and conditions hold, one update after the other. */
+/** Runs each animation of a control while its event fires and its conditions are true, then resets the animation. */
 export class Component_AnimationHandler extends Component_Handler {
   private isUpdating = false;
 
   override update(): void {
     this.object.needsUpdate = true;
-    // A step that brings the control in updates it at once, and would start itself again.
+    // An "appear" step updates the control immediately. That update must not start the same step again.
     if (this.isUpdating) return;
     this.isUpdating = true;
     try {
@@ -21,6 +21,7 @@ export class Component_AnimationHandler extends Component_Handler {
     }
   }
 
+  /** Continues the animations whose events and conditions apply, and resets the others. */
   updateAnimations(): void {
     for (const record of this.object.animations ?? []) {
       if (this.checkObject(record)) this.playFrame(record);
@@ -28,7 +29,7 @@ export class Component_AnimationHandler extends Component_Handler {
     }
   }
 
-  /** Starts steps of a record up to the next that waits. */
+  /** Starts the next steps in the same frame, up to the first step with `wait`, which pauses the animation. */
   processAnimations(record: UIAnimationRecord): void {
     let pointer = record.pointer ?? 0;
     for (const step of record.flow?.slice(pointer) ?? []) {
@@ -44,6 +45,7 @@ export class Component_AnimationHandler extends Component_Handler {
     record.pointer = pointer;
   }
 
+  /** Starts a step on its targets and makes the targets visible. */
   processTargets(step: AnimationStep, targets: Object_UIElement[]): void {
     for (const target of targets) {
       if (!step.type || !target) continue;
@@ -54,7 +56,7 @@ export class Component_AnimationHandler extends Component_Handler {
     step.executed = step.repeat === false;
   }
 
-  /** Lets a record begin anew. What is moving already comes to its end. */
+  /** Resets an animation to its first step. Movements that have already started continue to their end. */
   clear(record: UIAnimationRecord): void {
     record.cleared = true;
     record.pointer = 0;

@@ -2,7 +2,10 @@ import { type PropertyAccess, resolvePropertyPath } from "../../runtime/property
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { Component_Handler, type HandlerRecord } from "./Component_Handler";
 
-/** Copies the value that one property path names to another, shifted by `offset` and kept between `min` and `max`. */
+/**
+ * Copies the value at `sourceField` to `targetField`, which are property paths. Adds `offset` to the value, then limits
+ * it to `min` and `max`.
+ */
 export interface Binding extends HandlerRecord {
   sourceField?: string;
   targetField?: string;
@@ -13,21 +16,24 @@ export interface Binding extends HandlerRecord {
 
 /** Runs the bindings of a control each time the control is updated. */
 export class Component_BindingHandler extends Component_Handler {
-  /** Runs one binding for an object that need not have a handler. */
+  /** Runs a binding for any object, even if the object has no binding handler. */
   static executeBinding(sender: object, binding: Binding): void {
     const handler = new Component_BindingHandler();
     handler.object = sender as Object_UIElement;
     handler.executeBinding(binding);
   }
 
-  /** Reads a text as a property path of the object (0 if it is none) and gives every other value back. */
+  /**
+   * Treats a text as a property path and returns the object's value at this path, or 0 if the path is invalid. Returns
+   * any other value unchanged.
+   */
   static fieldValue(object: unknown, value: unknown): unknown {
     if (typeof value !== "string") return value;
     const property = resolvePropertyPath(value);
     return property ? property.get(object) : 0;
   }
 
-  /** What reads and writes a property, for any object; nothing for a text that is no property path. */
+  /** Returns a getter and a setter for a property path of any object, or null for an invalid path. */
   static resolveFieldPath(_object: unknown, path: string | null | undefined): PropertyAccess | null {
     return resolvePropertyPath(path);
   }

@@ -10,28 +10,28 @@ import { ListScrolling } from "./ListScrolling";
 
 interface ItemTemplate {
   descriptor: ControlDescriptor;
-  /** Width and height of a cell; without it one item is built and measured. */
+  /** Width and height of a cell in pixels. If omitted, the grid builds an item to measure it. */
   size?: number[];
 }
 
 const UNKNOWN_WIDTH = 1;
 
 /**
- * Shows a list as a grid of equal cells. Only the cells in view have controls, which are handed from item to item as
- * the grid scrolls; what is selected or hovered stays with the item.
+ * Shows a list as a grid of equal cells. Only visible cells have controls, which are reused for other items when the
+ * grid scrolls. View states such as `selected` belong to the items, not to the controls.
  */
 export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid> {
   static override objectCodecBlackList = ["params", "template", "dataSource_", "listeners"];
 
   params: Partial<ControlDescriptor>;
   template: ItemTemplate | undefined;
-  /** The controls in use, the topmost first. */
+  /** Controls of the visible items, in the order of the items. Hidden, unused controls follow. */
   items: Object_UIElement[] = [];
   columns: number;
-  /** Before the first cell and between the cells, across and down. */
+  /** Horizontal and vertical gap in pixels, before the first cell and between cells. */
   spacing: number[];
   initialized = false;
-  /** The list is to begin at its end, as soon as the grid has its size. */
+  /** Whether to scroll to the end of the list as soon as the layout has set the size of the grid. */
   private beginsAtEnd = false;
   private hasShownEnd = false;
   private dataSource_ = new DataSource([]);
@@ -49,14 +49,16 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     return this.dataSource_;
   }
 
-  /** Another list starts at its top with fresh states; the same list object changes nothing. */
+  /**
+   * Replaces the list, scrolls to its start and resets all view states. Does nothing if the grid already has this list.
+   */
   set dataSource(list: unknown[] | null | undefined) {
     if (list && list === this.dataSource_.source) return;
     this.dataSource_.set(list ?? []);
     this.resize();
   }
 
-  /** Waits for the grid to have its size. */
+  /** Measures a cell and loads the list. Does nothing until the layout has set the size of the grid. */
   override setup(): void {
     if (this.initialized || this.object.dstRect.width === UNKNOWN_WIDTH || !this.template) return;
     this.initialized = true;
@@ -78,7 +80,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     if (this.initialized && this.template) this.showVisibleItems(this.template);
   }
 
-  /** Makes as many controls as the view can show at once. */
+  /** Removes all controls and scrolls to the start. The next update creates controls for the visible cells. */
   resize(): void {
     const { object } = this;
     for (const item of this.items) {
@@ -94,7 +96,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     object.needsUpdate = true;
   }
 
-  /** The control that shows an item now; nothing for an item out of view. */
+  /** Returns the control that shows an item, or undefined if the item is out of view. */
   itemAtIndex(index: number): Object_UIElement | undefined {
     return this.items.find((item) => item.index === index && item.visible_);
   }
@@ -103,7 +105,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     return item.index;
   }
 
-  /** Shows the last items, once for each list: a formula may ask for it on every update. */
+  /** Scrolls to the end, but only once for each list, because formulas may call this method in every update. */
   scrollToEnd(): void {
     this.beginsAtEnd = !this.initialized;
     if (this.beginsAtEnd || this.hasShownEnd) return;
@@ -112,7 +114,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     this.object.scrollOffsetY = this.object.scrollableHeight ?? 0;
   }
 
-  /** The size of a cell, the room before it, and how far it is from row to row. */
+  /** Size of a cell and of the gaps between cells in pixels. `pitch` is the distance from one row to the next. */
   private get cell(): { width: number; height: number; gapX: number; gapY: number; pitch: number } {
     const [width = 0, height = 0] = this.template?.size ?? [];
     const [gapX = 0, gapY = 0] = this.spacing;
@@ -124,7 +126,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     object.scrollableHeight = Math.max(0, (object.contentHeight ?? 0) - object.dstRect.height);
   }
 
-  /** Hands the controls to the items in view. */
+  /** Shows each visible item in a control. Builds missing controls and hides unused ones. */
   private showVisibleItems(template: ItemTemplate): void {
     this.updateScrollableHeight();
     const { object } = this;
@@ -147,11 +149,14 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     for (const item of this.items.slice(used)) this.hideItem(item);
   }
 
-  /** What stays in view keeps its control, so that its texts are not drawn anew. The others go to the other end. */
+  /**
+   * Moves the controls that have scrolled out of view to the other end of `items`, where they show new items. All other
+   * controls keep their items, so their texts are not drawn again.
+   */
   private rotateItems(first: number): void {
     const { items } = this;
-    const passed = first - (items[0]?.index ?? first);
-    items.unshift(...items.splice(passed % items.length));
+    const shift = first - (items[0]?.index ?? first);
+    items.unshift(...items.splice(shift % items.length));
   }
 
   private showItem(item: Object_UIElement, index: number, offset: number): void {
@@ -166,7 +171,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     item.visible = true;
     if (this.object.clipRect) item.clipRect = this.object.clipRect;
     if (!item.needsUpdate) return;
-    // Sizes that follow the new texts settle in a second pass.
+    // Update the item twice: some sizes depend on the texts that the first update sets.
     item.needsUpdate = false;
     item.update();
     item.update();
@@ -178,7 +183,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     item.update();
   }
 
-  /** Nothing when the frame has no time for it; then the next one has. */
+  /** Builds a control for one more cell, or returns null if this frame has no time left. */
   private tryAddItem({ descriptor }: ItemTemplate): Object_UIElement | null {
     if (!Graphics.tryBeginBuilding()) {
       this.object.needsUpdate = true;

@@ -9,19 +9,19 @@ import type { Component_UIBehavior } from "./Component_UIBehavior";
 import { GlobalListeners } from "./GlobalListeners";
 
 export interface DraggableRecord {
-  /** The drag area, in the pixels of the object's parent; without one the object's own rectangle. */
+  /** Drag area in the coordinates of the object's parent. Default: the object's own rectangle. */
   rect?: Rect | null;
   axisX?: boolean;
   axisY?: boolean;
-  /** Number of places along an axis that the object snaps to; without it, it moves by pixels. */
+  /** Number of snap positions on each axis. If omitted, the object snaps to whole pixels. */
   steps?: number;
-  /** Whoever seizes the object holds it where he did; else its middle comes under the pointer. */
+  /** Whether the grabbed point stays under the pointer. Otherwise, the object moves its centre to the pointer. */
   keepsGrip?: boolean;
-  /** The current place, or without steps the position in pixels. */
+  /** Index of the current snap position. Without `steps`, the current position in pixels. */
   step: number;
 }
 
-/** With the place of the pointer, in the pixels of the object's parent. */
+/** Events of a drag. "drag" and "dragEnd" contain the pointer position in the coordinates of the object's parent. */
 export interface DragEvents {
   dragStart: object;
   drag: Coordinates;
@@ -38,22 +38,19 @@ interface DraggableObject extends DisplayObject {
 
 type Axis = "x" | "y";
 
-/**
- * Lets the left button or a finger drag an object inside its drag area; a tap anywhere in the area brings it there.
- * The object's events tell of it.
- */
+/** Lets the player drag an object within its drag area. A tap in the area moves the object there. */
 export class Component_Draggable extends Component<DraggableObject> {
   static override objectCodecBlackList = ["listeners", "press"];
 
-  /** Where the pointer was at the last update of a drag, in the pixels of the object's parent. */
+  /** Pointer position at the last update of a drag, in the coordinates of the object's parent. */
   mx = 0;
   my = 0;
-  /** Pixels from one place to the next. */
+  /** Distance in pixels between two neighbouring snap positions. */
   stepSize = { x: 0, y: 0 };
   rect: Rect | null = null;
-  /** The press that the object follows. */
+  /** Press that drags the object; null if the object is not being dragged. */
   private press: Press | null = null;
-  /** Where the pointer holds the object, from its corner; nothing means in the middle. */
+  /** Grabbed point, relative to the object's top left corner. Null means the centre of the object. */
   private grip: Coordinates | null = null;
   protected override listeners = new GlobalListeners();
 
@@ -77,13 +74,13 @@ export class Component_Draggable extends Component<DraggableObject> {
     this.stepSize.y = this.stepSizeAlong("height");
   }
 
-  /** Whoever reads `dragging` still finds it in the frame in which the object comes to its last place. */
+  /** Emits "dragStart" and "drag" during a drag. Sets `dragging` to false one frame after the drag has ended. */
   updateDragging(): void {
     if (this.press) this.trackPointer(this.press);
     else this.object.dragging = false;
   }
 
-  /** At once: in the next frame this would come between another tap and the commands that it leads to. */
+  /** Ends the drag. Called in the frame of the release, so that "dragEnd" is emitted before the next tap is handled. */
   private endDrag(): void {
     this.setPress(null);
     this.object.events?.emit("dragEnd", this.object, { x: this.mx, y: this.my });
@@ -119,20 +116,22 @@ export class Component_Draggable extends Component<DraggableObject> {
       const area = this.rect!;
       const last = area[axis] + area[side] - dstRect[side];
       const grip = this.grip?.[axis] ?? dstRect[side] / 2;
-      const wanted = Math.max(Math.min(pointer - grip, last), area[axis]);
-      draggable.step = Math.round(wanted / stepSize);
+      const position = Math.max(Math.min(pointer - grip, last), area[axis]);
+      draggable.step = Math.round(position / stepSize);
     } else if (!draggable.steps) {
       return;
     }
     dstRect[axis] = draggable.step * stepSize;
   }
 
-  /** An area without room for several places moves the object by pixels. */
+  /**
+   * Returns the distance in pixels between two snap positions: 1 without `steps`, or if the object fills the drag area.
+   */
   private stepSizeAlong(side: "width" | "height"): number {
     const { steps } = this.object.draggable!;
     if (!steps || steps < 2) return 1;
-    const room = this.rect![side] - this.object.dstRect[side];
-    return room > 0 ? room / (steps - 1) : 1;
+    const space = this.rect![side] - this.object.dstRect[side];
+    return space > 0 ? space / (steps - 1) : 1;
   }
 
   private onPress(press: Press): void {
@@ -149,7 +148,10 @@ export class Component_Draggable extends Component<DraggableObject> {
     });
   }
 
-  /** Controls are updated on demand. */
+  /**
+   * Starts a drag and focuses the object, or ends the drag if `press` is null. Requests an update, because only changed
+   * controls are updated.
+   */
   private setPress(press: Press | null): void {
     this.press = press;
     this.object.needsUpdate = true;

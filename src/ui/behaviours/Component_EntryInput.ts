@@ -6,13 +6,13 @@ import { GlobalListeners } from "./GlobalListeners";
 const KEYPAD_0 = 96;
 const KEYPAD_9 = 105;
 
-/** Base of the inputs that are typed with buttons or keys and shown character by character, each in a box of its own. */
+/** Base of the inputs for a text or a number, which show each character in its own box. */
 export abstract class Component_EntryInput extends Component<Object_UIElement> {
   static override objectCodecBlackList = ["listeners"];
 
   protected override listeners = new GlobalListeners();
 
-  /** Takes a letter or a digit from the keyboard. */
+  /** Adds a letter or a digit that the player has typed on the keyboard. */
   protected abstract typeCharacter(character: string): void;
   protected abstract removeLastCharacter(): void;
 
@@ -20,7 +20,7 @@ export abstract class Component_EntryInput extends Component<Object_UIElement> {
     this.listeners.listen(this.object, { keyDown: () => this.onKeyDown() });
   }
 
-  /** Writes each character to the second child of the box in its place; characters without a box are not shown. */
+  /** Shows one character in each box, as the text of the box's second child. Ignores surplus characters. */
   protected showCharacters(characters: string): void {
     this.object.controls?.forEach((box, index) => {
       const label = box?.controls?.[1] as (Object_UIElement & { text: string }) | null | undefined;
@@ -39,12 +39,14 @@ export abstract class Component_EntryInput extends Component<Object_UIElement> {
   }
 }
 
-/** Puts a character behind the others; when all places are taken, in the last one. */
+/** Appends a character. If the text is already `maxLength` long, replaces its last character. */
 export function appendCharacter(typed: string, character: string, maxLength: number): string {
   return typed.slice(0, Math.max(0, maxLength - 1)) + character;
 }
 
-/** Codes of letters and digits are those of their capital characters. */
+/**
+ * Returns the letter or digit of a key, or null for other keys. Key codes are upper-case ASCII, except on the keypad.
+ */
 function characterOfKey(code: number): string | null {
   if (code >= KEYPAD_0) return String(code - KEYPAD_0);
   const character = String.fromCharCode(code);

@@ -4,12 +4,12 @@ import { Component_Handler } from "./Component_Handler";
 
 /** Runs the formulas of a control each time the control is updated. */
 export class Component_FormulaHandler extends Component_Handler {
-  /** Reads a value that may be a formula; one that yields nothing counts as 0. */
+  /** Returns the result of a formula, or any other value unchanged. A formula without a result counts as 0. */
   static fieldValue<T = unknown>(object: unknown, value: unknown): T {
     return formulaValue<T>(object, value);
   }
 
-  /** Runs a formula for an object, whatever its event. */
+  /** Runs a formula for an object without checking its events and conditions. */
   static executeFormula(object: unknown, formula: Formula): unknown {
     return formula.exec(object);
   }

@@ -4,14 +4,14 @@ import type { Viewport } from "../../engine/graphics/Viewport";
 import { Component_SkinVisual } from "./Component_SkinVisual";
 
 interface FramedObject extends DisplayObject {
-  /** Pixels of the skin; 0 counts as the default. */
+  /** Width of the edges, in pixels of the skin image. For edges and corners, 0 means `DEFAULT_SIZE`. */
   frameThickness?: number;
   frameCornerSize?: number;
 }
 
 const DEFAULT_SIZE = 16;
 
-/** Draws a frame around an object: four corners and four stretched edges of a skin image, nothing inside. */
+/** Draws a frame from a skin image: four corners and four stretched edges. The inside stays empty. */
 export class Component_Frame extends Component_SkinVisual<Frame, FramedObject> {
   get frame(): Frame | null {
     return this.drawable;

@@ -2,7 +2,7 @@ import type { Object_UIElement } from "../framework/Object_UIElement";
 import { LayoutAlignment } from "../values/enumerations";
 import { Component_LayoutBehavior } from "./Component_LayoutBehavior";
 
-/** Leaves children where they are, or centres them or puts them at the end, on each axis for itself. */
+/** Layout that keeps the positions of its children, except those that are centred or aligned to the end. */
 export class Component_FreeLayoutBehavior extends Component_LayoutBehavior {
   override update(): void {
     super.update();
@@ -10,7 +10,10 @@ export class Component_FreeLayoutBehavior extends Component_LayoutBehavior {
     this.sizeToFit();
   }
 
-  /** Grows to the largest child that is not aligned; positions do not count. */
+  /**
+   * Enlarges the layout to its largest child, regardless of the children's positions. A child that is centred or
+   * aligned to the end on an axis does not count on this axis.
+   */
   sizeToFit(): void {
     const { dstRect, sizeToFit, subObjects } = this.object;
     if (!sizeToFit) return;

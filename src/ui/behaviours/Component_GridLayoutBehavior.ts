@@ -3,11 +3,11 @@ import type { Object_UIElement } from "../framework/Object_UIElement";
 import { Component_LayoutBehavior } from "./Component_LayoutBehavior";
 
 /**
- * Places children row by row, one page of rows × columns at a time. A cell is as large as its child, so children
- * want to be of one size. Without rows or columns it places nothing.
+ * Layout in rows and columns that shows one page of children at a time. A cell is as large as its child, so all
+ * children should have the same size. If `rows` or `columns` is missing, the children are not updated.
  */
 export class Component_GridLayoutBehavior extends Component_LayoutBehavior {
-  /** The cell of the next child. */
+  /** Column and row of the next child. */
   column = 0;
   row = 0;
 
@@ -21,7 +21,7 @@ export class Component_GridLayoutBehavior extends Component_LayoutBehavior {
   }
 
   override updateControl(control: Object_UIElement): void {
-    // Before its formulas run, which may show it.
+    // Set the index before the child's update, since its formulas may use the index.
     control.index = this.object.subObjects.indexOf(control);
     super.updateControl(control);
     if (control.disposed) return;
@@ -30,7 +30,7 @@ export class Component_GridLayoutBehavior extends Component_LayoutBehavior {
     const { dstRect: rect } = control;
     rect.x = left + this.column * (rect.width + gapX);
     rect.y = top + this.row * (rect.height + gapY);
-    // A moved child is drawn at its new place in this very pass.
+    // If the child has moved, update it again, so that it appears at its new position in this frame.
     if (control.needsUpdate) {
       control.needsUpdate = false;
       control.update();

@@ -6,7 +6,7 @@ import { resolvePropertyPath } from "../../runtime/propertyPath";
 import { Input } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 
-/** Fires when the value that a property path names has changed since the last check. */
+/** Event that fires when the value at the property path `onChange` has changed since the last check. */
 interface ChangeWatch {
   onChange: string;
   lastValue?: unknown;
@@ -14,7 +14,10 @@ interface ChangeWatch {
 
 type HandlerEvent = string | ChangeWatch;
 
-/** Compares `field` with the first of the others that is there. Both sides may be formulas. */
+/**
+ * Compares `field` with another value, such as `equalTo`. If several of these values are set, only the first in the
+ * order below counts. All values may be formulas.
+ */
 export interface Condition {
   field: unknown;
   equalTo?: unknown;
@@ -23,7 +26,10 @@ export interface Condition {
   notEqualTo?: unknown;
 }
 
-/** Something that a handler runs when one of its events fires and all of its conditions hold. */
+/**
+ * Common fields of bindings, formulas, actions and animations. Such a record runs when one of its events fires and all
+ * of its conditions are true.
+ */
 export interface HandlerRecord {
   event?: HandlerEvent | null;
   events?: HandlerEvent[];
@@ -31,7 +37,7 @@ export interface HandlerRecord {
   conditions?: Condition[];
 }
 
-/** What a tap with a button counts as. */
+/** Events that a tap fires, by mouse button: 1 is left, 3 is right. */
 const tapEvents: Record<number, string[] | undefined> = {
   1: ["onAction", "onMouseClick", "onAccept"],
   3: ["onCancel"],
@@ -46,7 +52,10 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
     return this.isSetup;
   }
 
-  /** Tests a condition for an object. Values of different kinds are never equal; without a comparison none holds. */
+  /**
+   * Whether a condition is true for an object. Compares with `===`. A condition without a value to compare with is
+   * false.
+   */
   static checkCondition(object: unknown, condition: Condition): boolean {
     const value = formulaValue(object, condition.field);
     if (isGiven(condition.equalTo)) return value === formulaValue(object, condition.equalTo);
@@ -64,19 +73,19 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
     return conditions.every((condition) => this.checkCondition(condition));
   }
 
-  /** Whether a record runs now. */
+  /** Whether `record` runs now: one of its events fires and all of its conditions are true. */
   checkObject(record: HandlerRecord): boolean {
     return this.checkEvents(record) && this.checkConditions(record.conditions ?? []);
   }
 
-  /** Whether one of a record's events fires now; without events it runs at every check. */
+  /** Whether one of the events of `record` fires now. Always true for a record without events. */
   protected checkEvents(record: HandlerRecord): boolean {
     normalizeRecord(record);
     const { events } = record;
     return !events?.length || events.some((event) => this.checkEvent(event));
   }
 
-  /** Whether a record would run if the control were tapped now. */
+  /** Whether a tap with the mouse button `button` would run `record` now. */
   runsOnTapEvent(record: HandlerRecord, button: number): boolean {
     normalizeRecord(record);
     const { conditions = [], events = [] } = record;
@@ -85,7 +94,7 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
     );
   }
 
-  /** Whether an event fires now; an unknown name never does. */
+  /** Whether an event fires now. Unknown events never fire. */
   checkEvent(event: HandlerEvent): boolean {
     if (typeof event !== "string") return this.detectChange(event);
     const { LEFT, RIGHT } = Input.Mouse;
@@ -100,7 +109,7 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
       case "onCancel":
         return isTapped(this.object, RIGHT);
       case "onMouseHover":
-        // A finger also finds what it misses by a little.
+        // A finger may narrowly miss the control. `isTapped` is true for such a tap, but `isPointerOver` is not.
         return isPointerOver(this.object) || isTapped(this.object);
       case "onMouseEnter": {
         const wasInside = this.mouseEntered;
@@ -125,17 +134,17 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
   }
 }
 
-/** Whether a record waits for a tap with any button. */
+/** Whether `record` has an event that a tap fires, with any mouse button. */
 export function hasTapEvent(record: HandlerRecord): boolean {
   return Object.values(tapEvents).some((names) => names?.some((name) => listensTo(record, name)));
 }
 
-/** Whether a record answers to an event name, in either of its forms. */
+/** Whether a handler record has the event `name`, in `event` or in `events`. */
 export function listensTo({ event, events }: HandlerRecord, name: string): boolean {
   return event ? event === name : (events?.includes(name) ?? false);
 }
 
-/** The short forms become lists, once and for good; they win over lists beside them. */
+/** Moves `event` to the list `events`, and `condition` to the list `conditions`. Replaces the previous lists. */
 function normalizeRecord(record: HandlerRecord): void {
   if (record.event) {
     record.events = [record.event];

@@ -12,10 +12,10 @@ import type { Component_UIBehavior } from "./Component_UIBehavior";
 import { GlobalListeners } from "./GlobalListeners";
 import { selectOrToggle } from "./selection";
 
-/** What counts as the hotspot: its rectangle, or only what is drawn there. */
+/** Clickable area of a hotspot: its whole rectangle, or only the visible pixels of its image. */
 export const HotspotShape = { RECTANGLE: "rect", PIXEL: "pixel" } as const;
 
-/** "stateChanged" and "action" follow a click, the one on a selectable object, the other on any other. */
+/** Events of a hotspot. A click emits "click", then "stateChanged" if the object is selectable, otherwise "action". */
 export interface HotspotEvents {
   enter: object;
   leave: object;
@@ -24,16 +24,19 @@ export interface HotspotEvents {
   action: object;
 }
 
-/** An object that can be clicked. Its images stand for: base, hovered, selected, selected and hovered, unselected. */
+/** Clickable object. Order of its `images`: base, hovered, selected, selected and hovered, unselected. */
 interface HotspotObject extends DisplayObject {
   events: Component_EventEmitter<HotspotEvents>;
   color?: Color;
-  /** Stays selected after a click; together with a `group` it is the only one of its group. */
+  /** Whether a click toggles the selection. In a `group`, a click selects the object and deselects all others. */
   selectable?: boolean;
-  /** Only controls have it. */
+  /** View states, if the object is a control. */
   ui?: Component_UIBehavior;
   images?: (string | null | undefined)[] | null;
-  /** The object that the hotspot lies on, follows, and shows its images with. */
+  /**
+   * Object that the hotspot makes clickable. The hotspot copies the target's rectangle, and the target shows the images
+   * for the hotspot's states.
+   */
   target?: DisplayObject | null;
 }
 
@@ -49,9 +52,8 @@ const UNSELECT_SOUND = 1;
 const DISABLED_SHADE = 100;
 
 /**
- * Makes an object clickable. A tap raises "click" and then "stateChanged" (selectable objects) or "action" on the
- * object's events; the object shows the image of its state. A hotspot that nobody listens to is there to keep taps of
- * every button from what lies beneath.
+ * Makes an object clickable and shows the image for its state. The object emits `HotspotEvents`. The hotspot blocks its
+ * own mouse button for the objects beneath. If the object has no event listeners, the hotspot blocks all mouse buttons.
  */
 export class Component_HotspotBehavior extends Component<HotspotObject> {
   static override objectCodecBlackList = ["listeners"];
@@ -61,12 +63,12 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
   containsPointer = false;
   buttonUp = false;
   buttonDown = false;
-  /** Absent after an unknown name: then the hotspot takes presses but never clicks. */
+  /** Number of the mouse button that clicks the hotspot, or undefined if the given name was unknown. */
   actionButton: number | undefined;
   sound: SoundRecord | Formula | null;
-  /** Played on selecting and on unselecting; an empty entry falls back to `sound`. */
+  /** Sounds for selecting and deselecting. An empty entry falls back to `sound`. */
   sounds: (SoundRecord | Formula | null)[];
-  /** The frame in which it came. */
+  /** Number of the frame in which the hotspot appeared. */
   since = 0;
   protected override listeners = new GlobalListeners();
 
@@ -93,12 +95,12 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     this.states.enabled = isEnabled;
   }
 
-  /** A control is dressed by its states, so its `ui` keeps them. A hotspot of the stage has its own. */
+  /** Selected and enabled state. A control stores both in its `ui`, which also applies their styles. */
   private get states(): { selected: boolean; enabled: boolean } {
     return this.object?.ui ?? this.ownStates;
   }
 
-  /** Events reach the hotspot in the place of what can be seen of it. */
+  /** Position in the drawing order. The topmost object receives global events first. */
   get rIndex(): number {
     return this.object.target?.rIndex ?? this.object.rIndex;
   }
@@ -117,19 +119,20 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     });
   }
 
-  /** Whether a point, counted from the hotspot's corner, belongs to its shape. */
+  /** Whether a point, relative to the hotspot's top left corner, is in its clickable area. */
   checkShape(x: number, y: number): boolean {
     if (this.shape !== HotspotShape.PIXEL) return true;
     const bitmap = this.object.bitmap ?? this.object.target?.bitmap;
     return bitmap?.isPixelSet(x, y) ?? false;
   }
 
+  /** Stores in `buttonDown` whether the mouse button is held down over the hotspot. */
   updateInput(): void {
     const button = this.actionButton;
     this.buttonDown = this.containsPointer && button !== undefined && Input.Mouse.press(button);
   }
 
-  /** The click, when an enabled hotspot was tapped with the action button. */
+  /** Handles the click on an enabled hotspot: changes the selection, plays the sound and emits the events. */
   updateEvents(): void {
     const { object } = this;
     if (!this.buttonUp || !this.enabled || !object.visible) return;
@@ -153,6 +156,7 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     if (!receiver.image) receiver.bitmap = null;
   }
 
+  /** Copies the position and size of the target. */
   updateFromTarget(): void {
     const { dstRect, offset, origin, target } = this.object;
     if (!target) return;
@@ -166,7 +170,7 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     origin.y = target.origin.y;
   }
 
-  /** Darkens what is disabled. */
+  /** Darkens the object while the hotspot is disabled. */
   updateColor(): void {
     this.object.color?.set(0, 0, 0, this.enabled ? 0 : DISABLED_SHADE);
   }

@@ -6,13 +6,13 @@ import { LayoutManagementMode, UpdateBehavior } from "../values/enumerations";
 import { updateClipRect } from "./clipping";
 
 /**
- * Base of the layouts: updates those children that need it and places them, in list order. Children whose size
- * depends on their own children settle within a few passes; a screen at rest costs one test for each child.
+ * Base of the layouts. Updates the children that have changed, and positions all children in their order. Sizes that
+ * depend on nested children may take a few frames to settle.
  */
 export class Component_LayoutBehavior extends Component_Visual<Object_UIElement> {
-  /** Summed up size of the children with their margins; kept only for layouts that scroll. */
+  /** Total width and total height of all children with their margins. Updated only by scrollable layouts. */
   contentSize = { width: 0, height: 0 };
-  /** JUST_IN_TIME until the children are there. */
+  /** `JUST_IN_TIME` means that the children will be created when the layout is first visible. */
   managementMode: number = LayoutManagementMode.NORMAL;
 
   override update(): void {
@@ -22,7 +22,7 @@ export class Component_LayoutBehavior extends Component_Visual<Object_UIElement>
     this.updateContentSize();
     this.updateScroll();
     updateClipRect(this.object);
-    // Raised again by the children: a layout counts as drawn as high as its topmost child.
+    // Reset the layout's position in the drawing order, which `updateControl` raises to that of the topmost child.
     this.object.rIndex = 0;
   }
 
@@ -47,6 +47,7 @@ export class Component_LayoutBehavior extends Component_Visual<Object_UIElement>
     object.contentHeight = contentSize.height;
   }
 
+  /** Updates the scrollable height, and limits the scroll offset to it. */
   updateScroll(): void {
     const { object } = this;
     if (!object.scrollable) return;
@@ -54,11 +55,14 @@ export class Component_LayoutBehavior extends Component_Visual<Object_UIElement>
     object.scrollOffsetY = Math.max(0, Math.min(object.scrollOffsetY ?? 0, object.scrollableHeight));
   }
 
-  /** Updates and places the children from an index on, and hides the others; disposed ones leave the layout. */
+  /**
+   * Updates and positions the children from `firstIndex` up to, but not including, `endIndex`, and hides all others.
+   * Removes disposed children.
+   */
   protected updateChildren(firstIndex = 0, endIndex = Number.POSITIVE_INFINITY): void {
     const children = this.object.subObjects as (Object_UIElement | null)[];
-    children.forEach((control, place) => {
-      if (control) setOnPage(control, place >= firstIndex && place < endIndex);
+    children.forEach((control, index) => {
+      if (control) setOnPage(control, index >= firstIndex && index < endIndex);
     });
     let index = firstIndex;
     while (index < children.length && index < endIndex) {
@@ -73,13 +77,13 @@ export class Component_LayoutBehavior extends Component_Visual<Object_UIElement>
     }
   }
 
-  /** Gives the child at an index its place, where `updateControl` has not done so. */
+  /** Called after the update of each child. Some layouts position the child here, others in `updateControl`. */
   protected afterControlUpdate(_control: Object_UIElement, _index: number): void {}
 
-  /** Brings one child up to date, if something changed. */
+  /** Copies inherited values to a child, then updates the child if it has changed. */
   updateControl(control: Object_UIElement): void {
     const { object } = this;
-    // What nobody sees may rest; it is marked when it is shown.
+    // Update a continuous control in every frame, except in a hidden layout: showing the layout triggers an update.
     if (control.updateBehavior === UpdateBehavior.CONTINUOUS && object.visible) control.needsUpdate = true;
     if (control.inheritProperties) inheritProperties(control, object);
     if (object.clipRect && !control.clipsContent) control.clipRect = object.clipRect;
@@ -103,7 +107,7 @@ function setOnPage(control: Object_UIElement, isOnPage: boolean): void {
   if (!isOnPage) control.update();
 }
 
-/** The child keeps records of its own: what recolours it must not recolour the whole layout. */
+/** Copies the values instead of sharing objects, so that recolouring a child does not recolour the layout. */
 function inheritProperties(control: Object_UIElement, layout: Object_UIElement): void {
   control.ui.enabled = layout.ui.enabled;
   control.opacity = layout.opacity;

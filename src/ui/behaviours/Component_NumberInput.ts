@@ -3,10 +3,10 @@ import { formulaValue } from "../../runtime/formulaValue";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { appendCharacter, Component_EntryInput } from "./Component_EntryInput";
 
-/** Holds the digits that are typed into a number box. */
+/** Number input with a box for each digit. */
 export class Component_NumberInput extends Component_EntryInput {
   digits: number;
-  /** Without the zeros that fill the boxes on the left. */
+  /** Entered digits, without the leading zeros that fill the other boxes. */
   number = "";
 
   constructor(params?: { digits?: number | Formula } | null) {
@@ -34,6 +34,7 @@ export class Component_NumberInput extends Component_EntryInput {
     this.action_removeNumber();
   }
 
+  /** Shows a number with leading zeros in the boxes. Does not change the entered `number`. */
   setNumber(number: string): void {
     this.showCharacters(number.padStart(this.digits, "0"));
   }

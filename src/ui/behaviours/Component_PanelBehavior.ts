@@ -5,11 +5,11 @@ import { Graphics, Input } from "../../services";
 import type { Object_Panel } from "../framework/Object_Panel";
 import { GlobalListeners } from "./GlobalListeners";
 
-/** While a panel is modal and visible, nothing that is drawn beneath it hears of the pointer or of keys. */
+/** Blocks pointer and key events for everything beneath a panel, while the panel is modal and visible. */
 export class Component_PanelBehavior extends Component_Visual<Object_Panel> {
   static override objectCodecBlackList = ["listeners"];
 
-  /** The frame in which it came. */
+  /** Number of the frame in which the panel appeared. */
   since = 0;
   protected override listeners = new GlobalListeners();
 
@@ -20,23 +20,23 @@ export class Component_PanelBehavior extends Component_Visual<Object_Panel> {
 
   override setupEventHandlers(): void {
     if (!this.object.modal) return;
-    const hold = (event: EventData): void => {
+    const blockEvent = (event: EventData): void => {
       if (this.object.modal) event.breakChain = true;
     };
-    const holdPress = (event: EventData & { press: Press }): void => {
+    const blockPress = (event: EventData & { press: Press }): void => {
       if (this.object.modal) event.press.want(this.object, { since: this.since });
-      hold(event);
+      blockEvent(event);
     };
-    // A finger that has left the screen is over nothing, beneath the panel as well.
-    const holdPointer = (event: EventData): void => {
-      if (Input.Mouse.x >= 0) hold(event);
+    // Do not block the event when a finger leaves the screen, so that controls beneath the panel end their hover state.
+    const blockPointerMove = (event: EventData): void => {
+      if (Input.Mouse.x >= 0) blockEvent(event);
     };
     this.listeners.listen(this.object, {
-      press: holdPress,
-      mouseMoved: holdPointer,
-      mouseWheel: hold,
-      keyDown: hold,
-      keyUp: hold,
+      press: blockPress,
+      mouseMoved: blockPointerMove,
+      mouseWheel: blockEvent,
+      keyDown: blockEvent,
+      keyUp: blockEvent,
     });
   }
 }

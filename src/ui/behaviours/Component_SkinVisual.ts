@@ -6,8 +6,8 @@ import { picturePath } from "../../runtime/picturePath";
 import { Graphics, ResourceManager } from "../../services";
 
 /**
- * Shows an object through a drawable that stretches a skin image to any size. The skin is the object's `image`; an
- * object without one draws nothing until it gets its first.
+ * Draws an object with a skin image, `object.image`, that is stretched to the object's size. Draws nothing until the
+ * object has an image.
  */
 export abstract class Component_SkinVisual<
   Drawable extends SkinObject,
@@ -16,12 +16,12 @@ export abstract class Component_SkinVisual<
   static override objectCodecBlackList = ["drawable", "image"];
 
   drawable: Drawable | null = null;
-  /** Name of the skin that was loaded last. */
+  /** Name of the most recently loaded skin image. */
   image: string | null = null;
 
   protected abstract createDrawable(viewport: Viewport): Drawable;
 
-  /** Draws in that viewport, unless the object names one; else on the screen. */
+  /** Draws in `viewport`, or on the whole screen if it is null. A viewport of the object itself takes precedence. */
   constructor(public viewport: Viewport | null = null) {
     super();
   }
@@ -71,7 +71,7 @@ export abstract class Component_SkinVisual<
     drawable.anchor.y = anchor.y;
   }
 
-  /** Draws inside the padding; a negative one reaches beyond the object, as shadows do. */
+  /** Reduces the drawn area by the padding. Negative padding extends it, for example for a shadow. */
   updatePadding(): void {
     const { padding } = this.object;
     if (!padding) return;

@@ -3,8 +3,8 @@ import { LayoutAlignment } from "../values/enumerations";
 import { Component_LayoutBehavior } from "./Component_LayoutBehavior";
 
 /**
- * Spreads children evenly: side by side from edge to edge (`orientation` 0), or in equal slots from top to bottom.
- * It updates every child on each pass.
+ * Layout that distributes its children evenly: horizontally from edge to edge (`orientation` 0), or in rows of equal
+ * height (1). Updates all children in every update, not only those that have changed.
  */
 export class Component_SpreadLayoutBehavior extends Component_LayoutBehavior {
   constructor(public orientation = 0) {
@@ -17,9 +17,9 @@ export class Component_SpreadLayoutBehavior extends Component_LayoutBehavior {
   }
 
   override updateControl(control: Object_UIElement): void {
-    const isDue = control.needsUpdate;
+    const needsUpdate = control.needsUpdate;
     super.updateControl(control);
-    if (!isDue) control.update();
+    if (!needsUpdate) control.update();
   }
 
   protected override afterControlUpdate(control: Object_UIElement, index: number): void {

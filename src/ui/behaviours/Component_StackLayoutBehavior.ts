@@ -3,7 +3,10 @@ import { LayoutAlignment } from "../values/enumerations";
 import { Component_LayoutBehavior } from "./Component_LayoutBehavior";
 import { ListScrolling } from "./ListScrolling";
 
-/** The names of an axis in rectangles, margins and alignments. */
+/**
+ * Names of the fields for the horizontal axis, in rectangles, margins and controls. `VERTICAL` is for the vertical
+ * axis.
+ */
 const HORIZONTAL = {
   position: "x",
   size: "width",
@@ -20,14 +23,14 @@ const VERTICAL = {
 } as const;
 
 /**
- * Stacks children with their margins along one axis (`orientation` 0 horizontal, 1 vertical): from the start, from
- * the end, or as one run in the middle. Resizable children share the room that the others leave. A vertical stack
- * scrolls its start-aligned children.
+ * Layout that stacks its children horizontally (`orientation` 0) or vertically (1). The alignment of a child selects
+ * its group: at the start, in the centre or at the end. Resizable children share the remaining space. A vertical stack
+ * can scroll the group at the start.
  */
 export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
   static override objectCodecBlackList = ["listeners"];
 
-  /** Running positions of one pass: from the start, from the end, and within the middle run. */
+  /** Offsets in pixels at which the next child is placed: from the start, from the end, and in the centred group. */
   private start = 0;
   private end = 0;
   private center = 0;
@@ -50,7 +53,7 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
     return this.isVertical ? HORIZONTAL : VERTICAL;
   }
 
-  /** Places the children before the first frame. */
+  /** Positions the children before the first frame. */
   override setup(): void {
     super.setup();
     this.update();
@@ -72,7 +75,7 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
     if (object.sizeToFit && this.isVertical) this.sizeToFitVertical();
   }
 
-  /** What a vertical stack places is shown; a control's own formula may hide it again. */
+  /** In a vertical stack, makes the child visible before its update. The child's own formulas may hide it again. */
   override updateControl(control: Object_UIElement): void {
     if (this.isVertical) control.visible = true;
     super.updateControl(control);
@@ -86,13 +89,13 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
   private placeFixed(control: Object_UIElement): void {
     const { dstRect, margin } = control;
     const { position, size, before, after, alignment } = this.mainAxis;
-    const room = this.object.dstRect[size];
+    const space = this.object.dstRect[size];
     if (control[alignment] === LayoutAlignment.END) {
       this.end += margin[after];
-      dstRect[position] = room - dstRect[size] - this.end;
+      dstRect[position] = space - dstRect[size] - this.end;
       this.end += dstRect[size] + margin[before];
     } else if (control[alignment] === LayoutAlignment.CENTER) {
-      dstRect[position] = this.center + (room - this.centerSize) / 2;
+      dstRect[position] = this.center + (space - this.centerSize) / 2;
       this.center += dstRect[size] + margin[after];
     } else {
       this.start += margin[before];
@@ -109,7 +112,7 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
       dstRect[position] = margin[before];
       return;
     }
-    // Only a horizontal stack centres a child together with its margins.
+    // Only a horizontal stack includes the margins when it centres a child.
     const margins = this.isVertical ? 0 : margin[before] + margin[after];
     dstRect[position] = Math.round((this.object.dstRect[size] - (dstRect[size] + margins)) / 2);
   }
@@ -125,17 +128,17 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
     this.start += share;
   }
 
-  /** What each resizable child gets of the room that the fixed ones leave, in whole pixels. */
+  /** Returns the size of each resizable child: an equal share of the remaining space, in whole pixels. */
   calculateDynamicSize(): number {
     const { size, before, after } = this.mainAxis;
-    let room = this.object.dstRect[size];
+    let space = this.object.dstRect[size];
     let count = 0;
     for (const control of this.object.subObjects as (Object_UIElement | null)[]) {
       if (!control) continue;
       if (isResizable(control)) count++;
-      else room -= control.margin[before] + control.dstRect[size] + control.margin[after];
+      else space -= control.margin[before] + control.dstRect[size] + control.margin[after];
     }
-    return Math.round(room / count);
+    return Math.round(space / count);
   }
 
   private measureCenteredGroup(): number {
@@ -148,7 +151,7 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
     return sum;
   }
 
-  /** Grows to the start-aligned children side by side, before they are placed. */
+  /** Enlarges the layout to fit its start-aligned children. Called before the children are positioned. */
   private sizeToFitHorizontal(): void {
     const { dstRect, listOffset, subObjects } = this.object;
     let width = 0;
@@ -163,7 +166,7 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
     dstRect.width = Math.max(width, dstRect.width);
   }
 
-  /** Grows around all children, as they were just placed. */
+  /** Enlarges the layout until all children fit. Called after the children have been positioned. */
   private sizeToFitVertical(): void {
     const { dstRect, subObjects } = this.object;
     for (const control of subObjects as (Object_UIElement | null)[]) {

@@ -3,7 +3,7 @@ import { formulaValue } from "../../runtime/formulaValue";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { appendCharacter, Component_EntryInput } from "./Component_EntryInput";
 
-/** Holds the letters that are typed into a text box. */
+/** Text input with a box for each letter. */
 export class Component_TextInput extends Component_EntryInput {
   letters: number;
   text = "";
@@ -31,6 +31,7 @@ export class Component_TextInput extends Component_EntryInput {
     this.action_removeLetter();
   }
 
+  /** Shows a text in the boxes. Does not change the entered `text`. */
   setText(text: string): void {
     this.showCharacters(text.padEnd(this.letters, " "));
   }

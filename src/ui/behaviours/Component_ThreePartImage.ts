@@ -4,7 +4,7 @@ import type { Viewport } from "../../engine/graphics/Viewport";
 import { Component_SkinVisual } from "./Component_SkinVisual";
 
 interface ThreePartObject extends DisplayObject {
-  /** Pixels of the skin along the bar; 0 counts as the default. */
+  /** Length of the first part, in pixels of the skin image. For all three parts, 0 means the default length. */
   firstPartSize?: number;
   middlePartSize?: number;
   lastPartSize?: number;
@@ -13,9 +13,9 @@ interface ThreePartObject extends DisplayObject {
 const DEFAULT_END = 16;
 const DEFAULT_MIDDLE = 1;
 
-/** Draws a bar from a skin image: two ends of fixed length and a middle that is stretched between them. */
+/** Draws a bar from a skin image: two ends of fixed length and a stretched middle. */
 export class Component_ThreePartImage extends Component_SkinVisual<ThreePartImage, ThreePartObject> {
-  /** 0 horizontal, 1 vertical; without a value vertical. */
+  /** 0 is horizontal; 1 or undefined is vertical. */
   orientation?: number;
 
   get threePartImage(): ThreePartImage | null {
@@ -31,7 +31,7 @@ export class Component_ThreePartImage extends Component_SkinVisual<ThreePartImag
     const { object, orientation } = this;
     const bar = this.threePartImage!;
     const { anchor, clipRect, dstRect, viewport, zoom } = object;
-    // Zoom moves the bar as if it grew around its anchor, but it keeps its size.
+    // Zoom does not change the size of the bar, but shifts it as if it had grown around its anchor.
     bar.x -= dstRect.width * (zoom.x - 1) * anchor.x;
     bar.y -= dstRect.height * (zoom.y - 1) * anchor.y;
     bar.clipRect = clipRect ?? null;

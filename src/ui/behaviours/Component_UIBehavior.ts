@@ -13,14 +13,14 @@ import { GlobalListeners } from "./GlobalListeners";
 import { selectOrToggle } from "./selection";
 
 /**
- * Holds the view states of a control (hover, selected, enabled, focused) and dresses it in the styles of its states.
- * Also its place in the keyboard focus.
+ * Stores the view states of a control (hover, selected, enabled, focused) and applies their styles. Also handles the
+ * keyboard focus.
  */
 export class Component_UIBehavior extends Component_TreeAnimation {
   static override objectCodecBlackList = ["listeners", "disappearCallback"];
 
   containsPointer = false;
-  /** Id of the control that follows in the focus chain; it may be built later than this one. */
+  /** Id of the control that the Down or Right key focuses next. That control may be built later than this one. */
   nextKeyObjectId: string | null = null;
   private viewData_ = initialViewStates();
   private nextKeyObject_: Object_UIElement | null = null;
@@ -32,7 +32,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     if (control) this.object = control as Object_UIElement;
   }
 
-  /** The flags by `ViewState`. Whoever is given another control's list shares its states from then on. */
+  /** Flags, indexed by `ViewState`. Two controls that are assigned the same array share their states. */
   get viewData(): ViewStates {
     return this.viewData_;
   }
@@ -93,7 +93,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     if (control) control.ui.nextKeyObject_ = this.object;
   }
 
-  /** Listens only to what can change this control, as its styles and keys stand now. */
+  /** Adds only the listeners that the control's current styles and fields need. */
   override setupEventHandlers(): void {
     const { focusable, selectable, styles = [] } = this.object;
     const hasStyleFor = (state: number): boolean => styles.some((style) => style.selector === state);
@@ -109,7 +109,10 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     this.listeners.listen(this.object, handlers);
   }
 
-  /** A controller outlives the controls that it serves, and belongs to the one that is shown. */
+  /**
+   * Adds the `controller`, which performs the control's actions, to the control's components. Screens share
+   * controllers, so this one may come from another screen.
+   */
   attachController(): void {
     const { controller } = this.object;
     if (!controller || controller.object === this.object) return;
@@ -122,26 +125,26 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     this.attachController();
     if (!this.nextKeyObjectId || this.nextKeyObject_) return;
     this.nextKeyObject = SceneManager.objectById(this.nextKeyObjectId) as Object_UIElement | null;
-    // Looked for again until it is built.
+    // The next control may not have been built yet, so search for it again in the next update.
     if (!this.nextKeyObject_) this.object.needsUpdate = true;
   }
 
-  // Styles
-
-  /** Takes off the styles whose state is over and lays on those whose state has come. */
+  /** Reverts the styles whose view state is inactive, then applies those whose view state is active. */
   updateStyle(): void {
     const { object } = this;
-    // A picture of the stage may have states too, but is dressed by nobody.
+    // Pictures on the stage can have view states, but have no styles.
     if (!object.styles) return;
     for (const style of object.styles) if (!this.isStyleActive(style)) style.revert(object);
     for (const style of object.styles) if (this.isStyleActive(style)) style.apply(object);
     if (object.font) object.behavior?.refresh?.();
   }
 
+  /** Updates the styles of all ancestors. */
   updateParentStyle(): void {
     for (const { ui } of selfAndAncestors(this.object.parent)) ui?.updateStyle();
   }
 
+  /** Updates the styles of all descendants, which may depend on the state of this control. */
   updateChildrenStyle(): void {
     for (const control of this.object.controls ?? []) {
       control?.ui?.updateStyle();
@@ -149,7 +152,10 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     }
   }
 
-  /** A style aimed at descendants follows the state of the nearest ancestor that it names. */
+  /**
+   * Whether the view state of a style is active. If the style has a `target`, the view state of the nearest ancestor
+   * with the target style counts, not that of this control.
+   */
   private isStyleActive({ target, selector }: Style): boolean {
     if (target < 0) return this.viewData_[selector];
     return this.object.parentsByStyle?.[target]?.[0]?.ui.viewData_[selector] ?? false;
@@ -161,9 +167,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     this.updateStyle();
   }
 
-  // Focus
-
-  /** Gives a focusable control the focus; whoever had it loses it. */
+  /** Focuses the control, if it is focusable. The previously focused control loses the focus. */
   focus(): void {
     if (!this.object.focusable || this.focused) return;
     this.focused = true;
@@ -185,11 +189,9 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     const target = (isForward && this.nextKeyObject_) || (isBackward && this.prevKeyObject_);
     if (!target) return;
     target.ui.focus();
-    // Else the control that has just got the focus would hand it on.
+    // Stop the event. Otherwise, the newly focused control would handle the same key and pass the focus on.
     event.breakChain = true;
   }
-
-  // Pointer
 
   private onPointerMove(): void {
     if (!this.enabled) return;
@@ -202,7 +204,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     this.updateChildrenStyle();
   }
 
-  /** The focus goes to wherever the pointer is pressed; to select a control takes a tap. */
+  /** Focuses the control as soon as it is pressed, but selects it only when it is tapped. */
   private onPress(press: Press): void {
     const { object } = this;
     if (!this.enabled || press.button !== Input.Mouse.LEFT) return;
@@ -213,7 +215,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     this.updateParentStyle();
   }
 
-  /** A hotspot on the control selects it by itself, and tells of it. */
+  /** Whether the control has a hotspot, which then handles the selection instead of this component. */
   private get hasHotspot(): boolean {
     return this.object.components.some((component) => component instanceof Component_HotspotBehavior);
   }

@@ -1,15 +1,15 @@
 import { initialViewStates, type ViewStates } from "../values/enumerations";
 
-/** One item of a list, and the view states of whichever control shows it. */
+/** List item with its view states, such as hovered or selected. */
 interface DataWrapper {
   data: unknown;
   viewData: ViewStates;
 }
 
-/** The list behind a data grid. States are kept only for items that have been shown. */
+/** List of a data grid. Also stores the view states of the items that have been shown. */
 export class DataSource {
   source: unknown[] = [];
-  /** As it was when the list was set. */
+  /** Length of the list at the time when it was set. */
   length = 0;
   private wrappers: (DataWrapper | undefined)[] = [];
 

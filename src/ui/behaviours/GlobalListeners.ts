@@ -3,15 +3,15 @@ import type { GlobalEventName, GlobalHandlers } from "../../components/globalEve
 import { GlobalEventManager } from "../../services";
 
 /**
- * The global events that one component listens to. Saved games leave this out (list the field in the component's
- * `objectCodecBlackList`), so the component listens again when it is restored.
+ * Listeners of one component for global events. Saved games cannot contain these listeners: the component must exclude
+ * its `GlobalListeners` field with `objectCodecBlackList`, and add the listeners again after loading.
  */
 export class GlobalListeners {
   private observers: EventObserver<GlobalEventName>[] = [];
 
   /**
-   * Starts over with these handlers, by event name. While the owner has a `visible` that is false it hears nothing;
-   * among several listeners the one whose owner is drawn topmost hears first.
+   * Replaces all listeners by `handlers`, which are not called while `owner.visible` is false. Listeners with a higher
+   * `priority` are called first, then those with the topmost owner.
    */
   listen(owner: object, handlers: GlobalHandlers, priority = 0): void {
     this.stop();

@@ -33,38 +33,38 @@ function openList(rows: number): Object_UIElement {
   return list;
 }
 
-/** Where the list is, frame by frame, until it rests. */
-function watch(list: Object_UIElement): number[] {
-  const places = [list.scrollOffsetY ?? 0];
+/** Returns the scroll offset of the list now and after each of the next 100 frames. */
+function recordOffsets(list: Object_UIElement): number[] {
+  const offsets = [list.scrollOffsetY ?? 0];
   for (let frame = 0; frame < 100; frame++) {
     runFrame();
-    places.push(list.scrollOffsetY ?? 0);
+    offsets.push(list.scrollOffsetY ?? 0);
   }
-  return places;
+  return offsets;
 }
 
-it("a list glides on after a flick, ever slower, and stops at its end", () => {
+it("after a flick, a list glides on with decreasing speed and stops at its end", () => {
   const list = openList(60);
   flick([100, 300], [100, 220]);
-  const places = watch(list);
-  const steps = places.slice(1).map((place, index) => place - places[index]!);
-  expect(places.at(-1)).toBeGreaterThan(400);
+  const offsets = recordOffsets(list);
+  const steps = offsets.slice(1).map((offset, index) => offset - offsets[index]!);
+  expect(offsets.at(-1)).toBeGreaterThan(400);
   expect(steps.every((step, index) => step >= 0 && step <= Math.max(20, steps[index - 1] ?? 0))).toBe(true);
   expect(steps.at(-1)).toBe(0);
   flick([100, 200], [100, 380]);
-  expect(watch(list).at(-1)).toBe(0);
+  expect(recordOffsets(list).at(-1)).toBe(0);
 });
 
-it("a list rests where a finger has rested that lets it go", () => {
+it("a list does not glide on if the finger rested before it was lifted", () => {
   const list = openList(60);
   drag([100, 300], [100, 220]);
-  expect(watch(list).at(-1)).toBe(80);
+  expect(recordOffsets(list).at(-1)).toBe(80);
 });
 
-it("a list that a finger has pulled to and fro takes the next tap, also between two pixels", () => {
+it("a list accepts a tap after a finger has dragged it back and forth between two pixels", () => {
   const list = openList(60);
   list.scrollOffsetY = 100.4;
-  watch(list);
+  recordOffsets(list);
   for (const y of [300, 320, 300]) holdPointer(100, y);
   releasePointer();
   runFrame();
@@ -72,24 +72,24 @@ it("a list that a finger has pulled to and fro takes the next tap, also between 
   expect(scene.press).toHaveBeenCalledOnce();
 });
 
-it("a tap on a gliding list stops it and presses nothing; the next one does", () => {
+it("a tap on a gliding list only stops it; the next tap presses a row", () => {
   const list = openList(60);
   flick([100, 300], [100, 220]);
   for (let frame = 0; frame < 5; frame++) runFrame();
   tap(100, 100);
-  const place = list.scrollOffsetY;
-  expect(place).toBeGreaterThan(100);
-  expect([watch(list).at(-1), scene.press.mock.calls.length]).toEqual([place, 0]);
+  const offset = list.scrollOffsetY;
+  expect(offset).toBeGreaterThan(100);
+  expect([recordOffsets(list).at(-1), scene.press.mock.calls.length]).toEqual([offset, 0]);
   tap(100, 100);
   expect(scene.press).toHaveBeenCalledOnce();
 });
 
-it("the thumb of a list goes along from wherever it was seized, and comes to where its bar is tapped", () => {
+it("the thumb of a scroll bar follows the finger that drags it, and moves to a tap on the bar", () => {
   const params = { dataField: 20, template: ROW };
   const view = createControl({ type: "ui.VerticalScrollView", frame: [0, 0, 200, 400], params });
   runFrame();
   const [bar, list] = view.controls as [Object_UIElement, Object_UIElement];
-  // A fifth of the rows is in view, so the thumb is 80 pixels high and has 320 to go for 1600.
+  // A fifth of the rows is visible: the thumb is 80 pixels high, and moving it by 1 pixel scrolls 5 pixels.
   drag([195, 75], [195, 95]);
   expect([bar.controls![0]!.dstRect.y, list.scrollOffsetY]).toEqual([20, 100]);
   tap(195, 240);

@@ -6,30 +6,33 @@ import { Graphics, Input } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { GlobalListeners } from "./GlobalListeners";
 
-/** The wheel tells pixels, as to every page; two fingers tell much more, and take the content twice as far. */
+/** Scrolled pixels per unit of `wheelSpeed`, for a mouse wheel and for two fingers. */
 const WHEEL_FACTOR = 1;
 const FINGER_FACTOR = 0.1;
-/** A finger that has lain still for so many frames flicks nothing. */
+/** Number of frames that a finger may rest before it is lifted. After a longer rest, the list does not glide. */
 const REST_FRAMES = 3;
-/** What a flick is worth: so many times the way of its last frame. */
+/** Distance that a list glides after a flick, as a multiple of the finger's speed per frame. */
 const GLIDE_FACTOR = 25;
-/** The curve begins so many times as fast as it is on average, so a list goes on just as the finger left it. */
+/**
+ * Easing of a glide. The glide starts `INITIAL_SPEED_FACTOR` times as fast as its average speed; this must match the
+ * speed of the finger.
+ */
 const GLIDE_EASING = Easings.EASE_CUBIC[0];
 const INITIAL_SPEED_FACTOR = 3;
 
 /**
- * Scrolls a control by the wheel, by two fingers, and by one finger or the held button that pulls its content. After
- * a flick the content glides on, until it comes to rest or the player touches it.
+ * Scrolls a control with the mouse wheel, with two fingers, or by dragging its content. After a flick, the content
+ * glides until it stops or the player touches it.
  */
 export class ListScrolling {
   private listeners = new GlobalListeners();
   private stopListeners = new GlobalListeners();
   private glide: Component_FieldAnimation | null = null;
-  /** Of the finger, in pixels a frame. */
+  /** Vertical speed of the finger in pixels per frame. */
   private fingerSpeed = 0;
   private lastDragFrame = 0;
 
-  /** The control keeps `scrollableHeight` up to date. */
+  /** Lets the player scroll `control`, which must keep its `scrollableHeight` up to date. */
   listen(control: Object_UIElement): void {
     this.listeners.listen(control, {
       mouseWheel: () => {
@@ -48,7 +51,7 @@ export class ListScrolling {
         });
       },
     });
-    // A tap on a gliding list only stops it, whatever button passes by.
+    // A tap on a gliding list only stops the list and does not press a button in it.
     const stopOnPress = ({ press }: { press: Press }): void => {
       if (!this.glide?.easing.isRunning || !isPointerOver(control)) return;
       this.stopGliding();
@@ -65,7 +68,7 @@ export class ListScrolling {
   private dragContent(control: Object_UIElement, pixels: number): void {
     const frames = Graphics.frameCount - this.lastDragFrame;
     this.lastDragFrame = Graphics.frameCount;
-    // A screen tells of a finger now and then a frame late.
+    // Use the average of the last speeds, since touch events sometimes arrive a frame late.
     this.fingerSpeed = frames > REST_FRAMES ? pixels : (this.fingerSpeed + pixels / Math.max(1, frames)) / 2;
     scrollBy(control, -pixels);
   }
@@ -82,7 +85,7 @@ export class ListScrolling {
     control.needsUpdate = true;
   }
 
-  /** Texts are sharp on whole pixels only. */
+  /** Stops the glide and rounds the offset, since texts are only sharp at whole pixels. */
   private stopGliding(): void {
     if (!this.glide) return;
     this.glide.end();

@@ -9,20 +9,20 @@ import type { Object_UIElement } from "../framework/Object_UIElement";
 import { Component_BindingHandler } from "./Component_BindingHandler";
 import { type HandlerRecord, listensTo } from "./Component_Handler";
 
-/** One step of a flow. Without a `type` it only waits. */
+/** One step of an animation. A step without a `type` only waits. */
 export interface AnimationStep {
   type?: string;
-  /** Frames. A formula is read only in flows that play once. */
+  /** Duration in frames. Only `Component_AnimationExecutor` accepts a formula. */
   duration?: unknown;
-  /** A name such as "cubic_in". */
+  /** Name of the easing, such as "cubic_in". */
   easing?: string;
-  /** The next step follows when this one has ended; without a type, after so many updates. */
+  /** True: the next step starts when this step has ended. Number: frames to wait, in steps without a `type`. */
   wait?: boolean | number;
-  /** False runs the step once until its record is reset. */
+  /** If false, the step is skipped when the animation repeats. Resetting the animation enables the step again. */
   repeat?: boolean;
-  /** What the step animates instead of the control: an object, a list of them, or a formula that gives either. */
+  /** Object to animate instead of the control, a list of objects, or a formula that returns either. */
   target?: unknown;
-  /** For "changeTo", with the value that a reset of the record brings back. */
+  /** Property path that "changeTo" animates to `value`. Resetting the animation sets the property to `reset`. */
   field?: string;
   value?: number | string;
   reset?: number | string;
@@ -36,22 +36,22 @@ export interface AnimationStep {
   tone?: number[];
   position?: number[];
   angle?: number;
-  /** Per cent. */
+  /** Zoom in percent, as [x, y]. */
   zoom?: number[];
-  /** Degrees or pixels a frame. */
+  /** Speed per frame: in degrees for "rotate", otherwise in pixels. */
   speed?: number | number[];
   range?: number[];
   animation?: AppearAnimation;
-  /** The step has run and is passed over. */
+  /** Whether the step has already run and is now skipped. */
   executed?: boolean;
-  /** How often it was started since its record was reset. */
+  /** Number of times that the step has started since the animation was last reset. */
   startCount?: number;
 }
 
-/** Steps that a control goes through when one of the record's events fires. */
+/** Animation of a control. Its steps (`flow`) run when one of its events fires. */
 export interface UIAnimationRecord extends HandlerRecord {
   flow?: AnimationStep[];
-  /** Starts over when its events or conditions stop holding; true unless said otherwise. */
+  /** Whether the animation is reset when its events or conditions no longer apply. Default: true. */
   clear?: boolean;
   pointer?: number;
   waitCounter?: number;
@@ -116,7 +116,7 @@ const stepStarters: Record<string, ((run: StepRun) => void) | undefined> = {
     const [x, y] = toPair(step.zoom);
     animator.zoomTo(x / 100, y / 100, duration, easing);
   },
-  // Scrolls until something else moves the control.
+  // A "scroll" step has no duration: the control scrolls until another animation moves it.
   scroll: ({ step, easing, animator }) => {
     const [x, y] = toPair(step.speed);
     animator.scroll(x, y, 0, easing);
@@ -138,17 +138,17 @@ const stepStarters: Record<string, ((run: StepRun) => void) | undefined> = {
   },
 };
 
-/** Starts a step on a control. An unknown type, or none, starts nothing. */
+/** Starts an animation step on a control. Does nothing if the step's type is missing or unknown. */
 export function startStep(step: AnimationStep, duration: number, target: Object_UIElement): void {
   const start = Object.hasOwn(stepStarters, step.type ?? "") ? stepStarters[step.type as string] : undefined;
   if (!start) return;
   const easing = step.easing ? Easings.fromString(step.easing) : undefined;
   start({ step, duration, easing, target, animator: getOrAddAnimator(target) });
-  // A change without duration must show in this frame.
+  // A change without a duration must be visible in this frame.
   if (duration === 0 && step.type !== "shake") (target.visual ?? target.behavior)?.update();
 }
 
-/** The first record that answers to an event name. */
+/** Returns the first animation that has this event. */
 export function findAnimation(
   animations: UIAnimationRecord[] | null | undefined,
   event: string,

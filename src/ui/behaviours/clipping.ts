@@ -1,8 +1,8 @@
 import type { Object_UIElement } from "../framework/Object_UIElement";
 
 /**
- * Keeps the rectangle of a clipping control equal to what of it can be seen: its place on the screen, without what
- * the controls around it cut off. The children hold the same rectangle, so they follow at once.
+ * Updates the `clipRect` of a control that clips its children: the visible part of the control, in screen coordinates.
+ * Changes the existing `Rect`, because the children use the same object.
  */
 export function updateClipRect({ clipRect, clipsContent, dstRect, origin, parent }: Object_UIElement): void {
   if (!clipsContent || !clipRect) return;

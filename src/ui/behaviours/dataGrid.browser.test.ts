@@ -58,7 +58,7 @@ const shown = ({ behavior }: Object_DataGrid): unknown[][] =>
     .map(({ controls, dstRect }) => [(controls![0] as unknown as Object_Text).text, dstRect.x, dstRect.y]);
 
 describe("a data grid", () => {
-  it("has controls only for what is in view, however long the list", () => {
+  it("creates controls only for the visible items of a long list", () => {
     const grid = buildGrid(names(5000));
     expect(shown(grid)).toHaveLength(6);
     expect(shown(grid)[5]).toEqual(["item 5", 0, 285]);
@@ -72,7 +72,7 @@ describe("a data grid", () => {
     expect(grid.behavior.items.length).toBeLessThanOrEqual(8);
   });
 
-  it("draws only the texts that come into view", () => {
+  it("draws only the texts that scroll into view", () => {
     const grid = buildGrid(names(50));
     const write = vi.spyOn(CanvasRenderingContext2D.prototype, "fillText");
     const drawn = [60, 170, 60, 0, 1000].map((offset) => {
@@ -90,10 +90,10 @@ describe("a data grid", () => {
     ]);
   });
 
-  it("builds nothing but the last rows when it begins at its end", () => {
+  it("builds only the last rows if it starts at its end", () => {
     const shownItems = new Set<unknown>();
-    const noting = formula(({ data }) => shownItems.add(data[0]));
-    const template = { descriptor: { type: "ui.FreeLayout", formulas: [noting] }, size: [100, 45] };
+    const noteItem = formula(({ data }) => shownItems.add(data[0]));
+    const template = { descriptor: { type: "ui.FreeLayout", formulas: [noteItem] }, size: [100, 45] };
     const grid = { type: "ui.DataGrid", frame: [0, 0, "100%", 300], template, dataSource: names(50) };
     const toEnd = formula(({ controls }) => (controls![0] as Object_DataGrid).behavior.scrollToEnd());
     createControl({
@@ -106,7 +106,7 @@ describe("a data grid", () => {
     expect([...shownItems]).toEqual(names(50).slice(43));
   });
 
-  it("is built over several frames where time is short, and appears as a whole", () => {
+  it("is built over several frames if time is short, and appears all at once", () => {
     Graphics.frameStart = 0;
     const panel: UIDescriptor = { type: "ui.Panel", frame: [0, 0, 100, 100], color: [255, 0, 0, 255] };
     const template = { descriptor: panel, size: [100, 100] };
@@ -126,7 +126,7 @@ describe("a data grid", () => {
     ]);
   });
 
-  it("lets states stay with their items", () => {
+  it("keeps view states with their items", () => {
     const grid = buildGrid(names(50));
     grid.behavior.itemAtIndex(0)!.ui.selected = true;
     const selected = (): (number | undefined)[] =>
@@ -140,7 +140,7 @@ describe("a data grid", () => {
     expect(selected()).toEqual([0]);
   });
 
-  it("fills columns, and begins anew with another list", () => {
+  it("fills its columns, and shows another list from its start", () => {
     const grid = buildGrid(names(3), { columns: 2 });
     expect(shown(grid)).toEqual([
       ["item 0", 0, 10],
@@ -155,7 +155,7 @@ describe("a data grid", () => {
     expect(shown(grid)).toEqual([]);
   });
 
-  it("scrolls under the wheel and shows its end when asked, once", () => {
+  it("scrolls with the wheel, and scrolls to the end only once", () => {
     const grid = buildGrid(names(10));
     Object.assign(Input.Mouse, { x: 50, y: 50, wheelChanged: true, wheelSpeed: -10 });
     runFrame();
@@ -167,19 +167,19 @@ describe("a data grid", () => {
     expect(grid.scrollOffsetY).toBe(0);
   });
 
-  it("is pulled by a finger, and takes that for no tap", () => {
+  it("can be dragged with a finger, which does not count as a tap", () => {
     const grid = buildGrid(names(10));
     const taps: Press[] = [];
     GlobalEventManager.on("mouseUp", ({ press }) => {
       if (press?.isTap) taps.push(press);
     });
-    const pull = (...places: number[]): void => {
-      for (const y of places) holdPointer(50, y);
+    const dragThrough = (...positions: number[]): void => {
+      for (const y of positions) holdPointer(50, y);
       releasePointer();
     };
-    pull(200, 150, 120);
+    dragThrough(200, 150, 120);
     expect([grid.scrollOffsetY, taps.length]).toEqual([80, 0]);
-    pull(200, 205);
+    dragThrough(200, 205);
     expect([grid.scrollOffsetY, taps.length]).toEqual([80, 1]);
   });
 });

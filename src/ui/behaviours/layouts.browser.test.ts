@@ -19,7 +19,7 @@ function buildLayout(keys: Partial<UIDescriptor>, boxes: Box[]): Object_UIElemen
   return createControl({ type: "ui.FreeLayout", controls, ...keys } as UIDescriptor);
 }
 
-const placesOf = (layout: Object_UIElement): number[][] =>
+const positionsOf = (layout: Object_UIElement): number[][] =>
   layout.controls!.map((control) => [control!.dstRect.x, control!.dstRect.y]);
 const sizeOf = ({ dstRect }: Object_UIElement): number[] => [dstRect.width, dstRect.height];
 
@@ -34,9 +34,9 @@ const spread = (frame: number[], orientation?: string): Partial<UIDescriptor> =>
   orientation,
 });
 const atEnd = (margin: number[]): Partial<UIDescriptor> => ({ alignmentX: "right", margin });
-const inMiddle = (margin: number[]): Partial<UIDescriptor> => ({ alignmentX: "center", margin });
+const inCenter = (margin: number[]): Partial<UIDescriptor> => ({ alignmentX: "center", margin });
 
-describe("layouts place their children", () => {
+describe("layouts position their children", () => {
   it.each<[string, Partial<UIDescriptor>, Box[], number[][]]>([
     [
       "side by side",
@@ -63,18 +63,18 @@ describe("layouts place their children", () => {
       ],
     ],
     [
-      "as a run in the middle",
+      "as a centred group",
       stack([0, 0, 300, 50]),
       [
-        [50, 20, inMiddle([0, 0, 10, 0])],
-        [30, 20, inMiddle([0, 0, 0, 0])],
+        [50, 20, inCenter([0, 0, 10, 0])],
+        [30, 20, inCenter([0, 0, 0, 0])],
       ],
       [
         [105, 0],
         [165, 0],
       ],
     ],
-    ["centred across", stack([0, 0, 300, 51]), [[50, 20, { alignmentY: "center" }]], [[0, 16]]],
+    ["centred on the cross axis", stack([0, 0, 300, 51]), [[50, 20, { alignmentY: "center" }]], [[0, 16]]],
     [
       "evenly from edge to edge",
       spread([0, 0, 100, 20]),
@@ -90,7 +90,7 @@ describe("layouts place their children", () => {
       ],
     ],
     [
-      "in equal slots downwards",
+      "in rows of equal height",
       spread([0, 0, 100, 100], "vertical"),
       [
         [10, 90],
@@ -103,9 +103,9 @@ describe("layouts place their children", () => {
         [0, 66],
       ],
     ],
-    ["alone", spread([0, 0, 100, 20]), [[20, 20]], [[0, 0]]],
+    ["a single one at the start", spread([0, 0, 100, 20]), [[20, 20]], [[0, 0]]],
     [
-      "at places of their own",
+      "at their own positions",
       { frame: [0, 0, 100, 100] },
       [
         [40, 20, { alignmentX: "center", margin: [10, 0, 0, 0] }],
@@ -116,17 +116,17 @@ describe("layouts place their children", () => {
         [90, 90],
       ],
     ],
-  ])("%s", (_name, keys, boxes, places) => {
-    expect(placesOf(buildLayout(keys, boxes))).toEqual(places);
+  ])("%s", (_name, keys, boxes, positions) => {
+    expect(positionsOf(buildLayout(keys, boxes))).toEqual(positions);
   });
 
-  it("lets resizable children share the room that the others leave", () => {
+  it("and let resizable ones share the remaining space", () => {
     const layout = buildLayout(stack([0, 0, 500, 60]), [
       [80, 20],
       [1, 1, { resizable: true, margin: [0, 5, 0, 5] }],
       [80, 20],
     ]);
-    expect(placesOf(layout)).toEqual([
+    expect(positionsOf(layout)).toEqual([
       [0, 0],
       [80, 5],
       [420, 0],
@@ -134,7 +134,7 @@ describe("layouts place their children", () => {
     expect(sizeOf(layout.controls![1]!)).toEqual([340, 50]);
   });
 
-  it("places a page of cells", () => {
+  it("in rows and columns", () => {
     const keys: Partial<UIDescriptor> = {
       type: "ui.GridLayout",
       rows: 4,
@@ -146,16 +146,16 @@ describe("layouts place their children", () => {
       keys,
       Array.from({ length: 10 }, () => [70, 70] as Box),
     );
-    expect(placesOf(grid).slice(1, 4)).toEqual([
+    expect(positionsOf(grid).slice(1, 4)).toEqual([
       [110, 0],
       [220, 0],
       [0, 70],
     ]);
-    expect(placesOf(grid)[9]).toEqual([0, 210]);
+    expect(positionsOf(grid)[9]).toEqual([0, 210]);
     expect(sizeOf(grid)).toEqual([330, 280]);
   });
 
-  it("grows to what it holds", () => {
+  it("and grow to fit them", () => {
     const buttons = Array.from({ length: 3 }, () => [300, 55, { margin: [0, 0, 0, 20] }] as Box);
     expect(sizeOf(buildLayout({ ...stack([0, 0], "vertical"), sizeToFit: true }, buttons))).toEqual([
       300, 225,
@@ -167,7 +167,7 @@ describe("layouts place their children", () => {
 });
 
 describe("a layout", () => {
-  it("makes its children when it is first seen, where that is asked for", () => {
+  it("creates its children when it is first visible, if it is built just in time", () => {
     const keys = { managementMode: "just_in_time", visible: false, sizeToFit: true };
     const layout = buildLayout(keys, [[100, 20]]);
     runFrame();
@@ -189,7 +189,7 @@ describe("a layout", () => {
         [0, 2, 3, 4],
       ],
     ],
-  ])("shows one %s, without what is hidden there", (_name, keys, pages) => {
+  ])("shows one %s, without its hidden children", (_name, keys, pages) => {
     const boxes = Array.from({ length: 5 }, (_, index) => [10, 10, { visible: index !== 1 }] as Box);
     const layout = buildLayout(keys, boxes);
     const shown = [0, 1, 2, 0].map((listOffset) => {
@@ -200,7 +200,7 @@ describe("a layout", () => {
     expect(shown).toEqual(pages);
   });
 
-  it("shows a page as it was made while another was there", () => {
+  it("keeps changes to the visibility of children on a page that is not shown", () => {
     const grid = buildLayout(
       { type: "ui.GridLayout", rows: 1, columns: 2 },
       Array.from({ length: 4 }, () => [10, 10]),
@@ -219,7 +219,7 @@ describe("a layout", () => {
     ]);
   });
 
-  it("counts its cells anew before their formulas run, when one is gone", () => {
+  it("updates the indexes of its children before their formulas run, after one was removed", () => {
     const seen: unknown[] = [];
     const cell: Box = [10, 10, { formulas: [formula(({ index }) => seen.push(index))] }];
     const grid = buildLayout({ type: "ui.GridLayout", rows: 2, columns: 1 }, [cell, cell]);
@@ -231,21 +231,21 @@ describe("a layout", () => {
   });
 
   it.each([{ type: "ui.FreeLayout" }, { type: "ui.GridLayout", rows: 1, columns: 1 }])(
-    "of a page's own has the last word on where a child is: $type",
+    "keeps a position that the host page sets in `updateControl`: $type",
     (keys) => {
       const layout = buildLayout(keys, [[10, 10, { alignmentX: "center" }]]);
       const { behavior } = layout as Object_FreeLayout;
-      const place = behavior.updateControl;
+      const updateControl = behavior.updateControl;
       behavior.updateControl = function (control) {
-        place.call(this, control);
+        updateControl.call(this, control);
         control.dstRect.x = 7;
       };
       runFrame();
-      expect(placesOf(layout)).toEqual([[7, 0]]);
+      expect(positionsOf(layout)).toEqual([[7, 0]]);
     },
   );
 
-  it("updates a child only when something changed, and drops a disposed one", () => {
+  it("updates a child only after a change, and removes a disposed one", () => {
     const layout = buildLayout(stack([0, 0, 500, 60]), [
       [80, 20],
       [80, 20],
@@ -263,7 +263,7 @@ describe("a layout", () => {
     expect(second.dstRect.x).toBe(0);
   });
 
-  it("passes its looks on without sharing them", () => {
+  it("copies its appearance to a child that inherits it, without sharing objects", () => {
     const layout = buildLayout({ frame: [0, 0, 100, 100], opacity: 180 }, [
       [10, 10, { inheritProperties: true }],
     ]);
@@ -276,10 +276,10 @@ describe("a layout", () => {
     expect(layout.color.red).toBe(255);
   });
 
-  it("scrolls under the wheel and under two fingers, as far as there is more to see", () => {
+  it("scrolls with the wheel and with two fingers, up to its end", () => {
     const rows = Array.from({ length: 5 }, () => [50, 60] as Box);
     const list = buildLayout({ ...stack([10, 10, 100, 200], "vertical"), scrollable: true }, rows);
-    // A device may have both: a finger has tapped last.
+    // Turns the wheel. `isFinger` is true, as after a tap on a device that has both a touch screen and a wheel.
     const turnWheel = (x: number, speed: number, isByFingers = false): void => {
       Object.assign(Input.Mouse, { x, y: 50, isFinger: true });
       if (isByFingers) Input.Mouse.scroll(-1, speed, true);
@@ -290,7 +290,7 @@ describe("a layout", () => {
     expect(list.scrollOffsetY).toBe(0);
     turnWheel(50, -30);
     turnWheel(50, -100, true);
-    expect(placesOf(list).map(([, y]) => y)).toEqual([-40, 20, 80, 140, 200]);
+    expect(positionsOf(list).map(([, y]) => y)).toEqual([-40, 20, 80, 140, 200]);
     turnWheel(50, -4000);
     expect(list.scrollOffsetY).toBe(100);
   });

@@ -29,7 +29,7 @@ beforeEach(() => {
   openTestInterface(scene);
 });
 
-/** What was pressed, in order. */
+/** Names of the pressed buttons, in order. */
 const pressed = (): unknown[] => scene.press.mock.calls.map(([, params]) => params);
 
 const button = (name: string, frame: number[], keys: Partial<UIDescriptor> = {}): UIDescriptor => ({
@@ -50,7 +50,7 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["above", "below"]);
   });
 
-  it("counts also when the next one begins within the same frame", () => {
+  it("is also handled if the next tap begins in the same frame", () => {
     createControl(button("here", [0, 0, 100, 100]));
     createControl(button("there", [200, 0, 100, 100]));
     runFrame();
@@ -62,7 +62,7 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["here", "there"]);
   });
 
-  it("is not repeated where another button goes down in the frame in which it ends", () => {
+  it("is handled once if another mouse button is pressed in the frame of the release", () => {
     createControl(button("here", [0, 0, 100, 100]));
     createControl(button("there", [200, 0, 100, 100]));
     runFrame();
@@ -73,7 +73,7 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["here"]);
   });
 
-  it("does not pass a modal panel that the last one has opened in the same frame", () => {
+  it("does not reach controls beneath a modal panel that the previous tap opened in the same frame", () => {
     createControl(button("log", [0, 0, 100, 100]));
     createControl(button("settings", [200, 0, 100, 100]));
     runFrame();
@@ -88,7 +88,7 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["log"]);
   });
 
-  it("that began on something before the last one took it away does nothing", () => {
+  it("on a control that is removed before the release does nothing", () => {
     const row = createControl(button("row", [0, 0, 100, 100]));
     runFrame();
     holdPointer(10, 10);
@@ -100,7 +100,7 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["row"]);
   });
 
-  it("goes to a control that was built only a frame before", () => {
+  it("reaches a control that was built one frame earlier", () => {
     createControl({ type: "ui.Panel", modal: true, frame: [0, 0, 1280, 720], zIndex: 10 });
     runFrame();
     tap(1, 1);
@@ -111,7 +111,7 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["new", "new"]);
   });
 
-  it("is taken, without effect, by a disabled control", () => {
+  it("on a disabled control does nothing and does not reach the control beneath", () => {
     createControl(button("below", [0, 0, 100, 100], { zIndex: 1 }));
     const above = createControl(button("above", [0, 0, 100, 100], { zIndex: 2, enabled: false }));
     runFrame();
@@ -121,7 +121,7 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["below"]);
   });
 
-  it("does not pass a modal panel, wherever it falls, and no key does", () => {
+  it("next to a modal panel does not reach controls beneath it, and neither does a key", () => {
     const onKey = vi.fn();
     GlobalEventManager.on("keyUp", onKey);
     createControl(button("below", [0, 0, 100, 100], { zIndex: 1 }));
@@ -138,7 +138,7 @@ describe("a tap", () => {
     expect([pressed(), onKey.mock.calls.length]).toEqual([["below"], 1]);
   });
 
-  it("misses what a scroll view cuts off", () => {
+  it("does not reach the hidden part of a scroll view", () => {
     const rows = [0, 1, 2, 3].map((row) => button(`row ${row}`, [0, 0, 100, 60]));
     createControl({
       type: "ui.FreeLayout",
@@ -157,7 +157,7 @@ describe("a tap", () => {
   it.each([
     ["a finger", true, ["left", "left", "right", "ground"]],
     ["a mouse", false, ["left", "ground", "ground", "ground"]],
-  ])("by %s finds a small control on a wide one", (_, isFinger, expected) => {
+  ])("with %s presses a small control on a large one if it is within reach", (_, isFinger, expected) => {
     Input.Mouse.isFinger = isFinger;
     createControl(button("ground", [0, 0, 400, 200], { zIndex: 1 }));
     createControl(button("left", [100, 100, 20, 20], { zIndex: 2 }));
@@ -167,7 +167,7 @@ describe("a tap", () => {
     expect(pressed()).toEqual(expected);
   });
 
-  it("by a finger never takes the control beside the one that it hits", () => {
+  it("with a finger presses the control under it, not a small one next to it", () => {
     Input.Mouse.isFinger = true;
     createControl(button("large", [0, 0, 200, 200], { zIndex: 1 }));
     createControl(button("small", [200, 0, 20, 20], { zIndex: 2 }));
@@ -177,7 +177,7 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["large", "small"]);
   });
 
-  it("starts an animation of a style that waits for it, also on a control without actions", () => {
+  it("starts the animation of a style, even on a control without actions", () => {
     const flow = [{ type: "changeTo", field: "o.opacity", value: 100, duration: 0 }];
     const style = new Style({ animations: [{ event: "onMouseClick", clear: false, flow }] });
     const control = createControl({ type: "ui.Panel", frame: [0, 0, 100, 100] });
@@ -188,17 +188,17 @@ describe("a tap", () => {
     expect(control.opacity).toBe(100);
   });
 
-  it("runs a formula that waits for it, also on a control without actions", () => {
-    const heard: string[] = [];
-    const record = formula(() => heard.push("tapped"), null, "onAccept");
+  it("runs a formula with a tap event, even on a control without actions", () => {
+    const emitted: string[] = [];
+    const record = formula(() => emitted.push("tapped"), null, "onAccept");
     createControl({ type: "ui.Panel", frame: [0, 0, 100, 100], formulas: [record] });
     runFrame();
     tap(200, 10);
     tap(10, 10);
-    expect(heard).toEqual(["tapped"]);
+    expect(emitted).toEqual(["tapped"]);
   });
 
-  it.each([["onAlways"], ["onMouseHover"], []])("runs an action on %s", (...events) => {
+  it.each([["onAlways"], ["onMouseHover"], []])("runs an action with the event %s", (...events) => {
     createControl(button("here", [0, 0, 100, 100], { action: { name: "press", events, params: "here" } }));
     for (let frame = 0; frame < 3; frame++) runFrame();
     expect(pressed()).toEqual([]);
@@ -210,7 +210,7 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["here", "here"]);
   });
 
-  it("runs later actions on what earlier ones have done", () => {
+  it("checks the conditions of an action after the previous actions have run", () => {
     let slot = 0;
     const isFirst = { field: 1, equalTo: 2 };
     scene.press.mockImplementation(() => {
@@ -232,8 +232,8 @@ describe("a tap", () => {
   });
 });
 
-describe("an action that waits", () => {
-  it("is followed by what the tap has called, and what may run then", () => {
+describe("an action with a wait", () => {
+  it("delays the other actions of the tap, whose conditions are checked afterwards", () => {
     createControl({
       type: "ui.Panel",
       frame: [0, 0, 100, 100],
@@ -252,7 +252,7 @@ describe("an action that waits", () => {
   });
 });
 
-it("a picture of the stage may have view states as well", () => {
+it("a picture on the stage has view states like a control", () => {
   const picture = new gs.Object_Picture();
   const ui = new Component_UIBehavior();
   picture.addComponent(ui);
@@ -272,7 +272,7 @@ describe("selection", () => {
   const selected = (controls: Object_UIElement[]): boolean[] => controls.map(({ ui }) => ui.selected);
 
   it.each(["ui.Image", "ui.ImageButton"])(
-    "turns a single %s over once a touch, however the finger moves",
+    "toggles a single %s once per tap, even if the finger moves",
     (type) => {
       const control = createControl({ ...option(), type });
       control.dstRect.set(0, 0, 50, 50);
@@ -286,7 +286,7 @@ describe("selection", () => {
     },
   );
 
-  it("keeps one of a group", () => {
+  it("keeps one control of a group selected", () => {
     const options = [0, 100].map((x) => {
       const control = createControl(option("speed"));
       control.dstRect.set(x, 0, 50, 50);
@@ -301,7 +301,7 @@ describe("selection", () => {
 });
 
 describe("a hotspot", () => {
-  it("takes every release over it, shows its state and calls back", () => {
+  it("blocks taps from the control beneath, shows the image for its state and emits events", () => {
     for (const name of ["idle", "hover"]) addTestPicture(`Graphics/Pictures/${name}`, 50, 50, [Color.WHITE]);
     createControl(button("below", [0, 0, 100, 100], { zIndex: 1 }));
     const control = createControl({
@@ -311,8 +311,9 @@ describe("a hotspot", () => {
       images: ["idle", "hover"],
       zIndex: 2,
     });
-    const heard: string[] = [];
-    for (const name of ["enter", "leave", "click", "action"]) control.events.on(name, () => heard.push(name));
+    const emitted: string[] = [];
+    for (const name of ["enter", "leave", "click", "action"])
+      control.events.on(name, () => emitted.push(name));
     runFrame();
     tap(10, 10);
     expect(control.image).toBe("hover");
@@ -320,18 +321,18 @@ describe("a hotspot", () => {
     tap(10, 10);
     tap(60, 60);
     expect(control.image).toBe("idle");
-    expect(heard).toEqual(["enter", "click", "action", "leave"]);
+    expect(emitted).toEqual(["enter", "click", "action", "leave"]);
     expect(pressed()).toEqual(["below"]);
   });
 
-  it("of the stage can be tapped while a picture of it loads, until it is disabled and dark", () => {
+  it("on the stage accepts taps while an image loads, but not while it is disabled and dark", () => {
     addTestPicture("Graphics/Pictures/idle", 50, 50, [Color.WHITE]);
     const late = addTestPicture("Graphics/Pictures/hover", 0, 0, [Color.WHITE]);
     late.loaded = false;
     const hotspot = new gs.Object_Hotspot({ x: 100, y: 100 });
     hotspot.images = ["idle", "hover"];
-    const heard: string[] = [];
-    hotspot.events.on("click", () => heard.push("click"));
+    const emitted: string[] = [];
+    hotspot.events.on("click", () => emitted.push("click"));
     hotspot.setup();
     testScene.addObject(hotspot);
     runFrame();
@@ -340,27 +341,27 @@ describe("a hotspot", () => {
     tap(140, 140);
     hotspot.enabled = false;
     tap(140, 140);
-    expect([hotspot.image, heard, hotspot.color.alpha]).toEqual(["idle", ["click"], 100]);
+    expect([hotspot.image, emitted, hotspot.color.alpha]).toEqual(["idle", ["click"], 100]);
   });
 
-  it("of the stage comes back as it was from a game of an earlier build, which held its states twice", () => {
+  it("on the stage keeps its states from a saved game of an earlier build, which stored them twice", () => {
     const hotspot = new gs.Object_Hotspot();
-    const { behavior: saved, ...behind } = hotspot;
-    const keep = (object: object, states: object): void => {
+    const { behavior: saved, ...otherFields } = hotspot;
+    const addSavedFields = (object: object, states: object): void => {
       for (const [name, value] of Object.entries(states))
         Object.defineProperty(object, name, { value, enumerable: true });
     };
     Reflect.deleteProperty(hotspot, "behavior");
-    keep(hotspot, { selected: false, enabled: true });
-    Object.assign(hotspot, behind, { behavior: saved });
-    keep(saved, { selected: true, enabled: false });
+    addSavedFields(hotspot, { selected: false, enabled: true });
+    Object.assign(hotspot, otherFields, { behavior: saved });
+    addSavedFields(saved, { selected: true, enabled: false });
     const { selected, enabled, behavior } = saveObject(hotspot, [Graphics.viewport])();
     expect([selected, enabled, behavior.selected, behavior.enabled]).toEqual([true, false, true, false]);
   });
 });
 
 describe("an image map", () => {
-  it("runs the first action of the button that was pressed", () => {
+  it("runs the first action of the tapped hotspot", () => {
     addTestPicture("Graphics/Pictures/map", 200, 100, [Color.WHITE]);
     const hotspot = (name: string, x: number) => ({
       rect: [x, 0, 50, 50],
@@ -383,12 +384,12 @@ describe("an image map", () => {
     runFrame();
     tap(110, 10);
     tap(75, 10);
-    // Cut off.
+    // This point is outside the clipping rectangle.
     tap(10, 40);
     expect(pressed()).toEqual(["right"]);
   });
 
-  it("lights the button under the pointer, in a screen that rests", () => {
+  it("highlights the hotspot under the pointer, even if nothing else changes on the screen", () => {
     for (const name of ["map", "lit"]) addTestPicture(`Graphics/Pictures/${name}`, 200, 100, [Color.WHITE]);
     const hotspots = [{ rect: [0, 0, 50, 50], actions: [] }];
     const map = { type: "ui.ImageMap", images: ["map", "lit"], hotspots };
@@ -405,12 +406,12 @@ describe("an image map", () => {
 
 it.each([
   ["another scene was shown", () => Graphics.freeze()],
-  ["a dialog came over it", () => createControl({ type: "ui.Panel", modal: true, zIndex: 2 })],
-])("a button is no longer lit when the finger has gone while %s", (_, comeBetween) => {
+  ["a dialog covered it", () => createControl({ type: "ui.Panel", modal: true, zIndex: 2 })],
+])("a button is no longer highlighted if the finger left it while %s", (_, coverScreen) => {
   const control = createControl({ type: "ui.Text", style: "titleText", frame: [0, 0, 100, 50] });
   holdPointer(10, 10);
   expect(control.ui.hover).toBe(true);
-  comeBetween();
+  coverScreen();
   holdPointer(10, 10);
   Object.assign(Input.Mouse, { x: -10000, y: -10000, moved: false });
   runFrame();
@@ -418,10 +419,10 @@ it.each([
 });
 
 describe("the input of a frame", () => {
-  it("comes as one event of each kind, in order, and not while controls appear", () => {
-    const heard: string[] = [];
+  it("is emitted as one event of each type, in order, but not while controls appear", () => {
+    const emitted: string[] = [];
     for (const name of ["keyUp", "mouseUp", "mouseDown", "mouseMoved"] as const) {
-      GlobalEventManager.on(name, () => heard.push(name));
+      GlobalEventManager.on(name, () => emitted.push(name));
     }
     const act = (): void => {
       Object.assign(Input.Mouse, { moved: true, buttonDown: true, buttonUp: true });
@@ -429,7 +430,7 @@ describe("the input of a frame", () => {
       runFrame();
     };
     act();
-    expect(heard).toEqual(["mouseMoved", "mouseDown", "mouseUp", "keyUp"]);
+    expect(emitted).toEqual(["mouseMoved", "mouseDown", "mouseUp", "keyUp"]);
     const animations = [
       { event: "onInitialize", flow: [{ type: "blendTo", opacity: 255, duration: 3, wait: true }] },
     ];
@@ -440,14 +441,14 @@ describe("the input of a frame", () => {
     second.ui.appear();
     first.dispose();
     act();
-    expect(heard).toHaveLength(4);
+    expect(emitted).toHaveLength(4);
     for (let frame = 0; frame < 8; frame++) runFrame();
     act();
-    expect(heard).toHaveLength(8);
+    expect(emitted).toHaveLength(8);
     expect(testScene.disposed).toBe(false);
     const handler = testScene.components.find((component) => component instanceof Component_InputHandler)!;
     handler.blockInput = true;
     act();
-    expect(heard).toHaveLength(8);
+    expect(emitted).toHaveLength(8);
   });
 });

@@ -1,17 +1,17 @@
 import type { Object_Base } from "../../objects/Object_Base";
 import { SceneManager } from "../../services";
 
-/** Keeps whether its object is selected: the `ui` of a control, or the behaviour of a hotspot on the stage. */
+/** Component that stores whether its object is selected: the `ui` of a control, or the `behavior` of a hotspot. */
 interface Selectable {
   object: Object_Base;
   selected: boolean;
 }
 
-/** Turns a lone object over. One of a group takes the place of whoever was selected there. */
-export function selectOrToggle(keeper: Selectable): void {
-  const { object } = keeper;
+/** Toggles the selection of an object without a group. In a group, selects the object and deselects all others. */
+export function selectOrToggle(selectable: Selectable): void {
+  const { object } = selectable;
   const { group } = object;
-  keeper.selected = group ? true : !keeper.selected;
+  selectable.selected = group ? true : !selectable.selected;
   if (!group) return;
   for (const member of SceneManager.objectsByGroup(group)) {
     if (member === object) continue;

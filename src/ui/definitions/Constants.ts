@@ -3,19 +3,19 @@ import { $PARAMS } from "../../services";
 
 const GALLERY_COLUMN_WIDTH = 175;
 const GALLERY_MARGIN = 20;
-/** The list of chapters, and the room at the sides. */
+/** Width in pixels that the gallery needs for the chapter list and the margins. */
 const GALLERY_RESERVED_WIDTH = 460;
 
-/** Frame of a control that fills the one around it. */
+/** Value for the `frame` of a control that fills its parent. */
 export const FULL_SIZE = [0, 0, "100%", "100%"];
 
-/** Margin of a centred label: capitals and small capitals stand above the middle of their line. */
+/** Margin that centres a label in small capitals, which have no descenders and would sit too high. */
 export const SMALL_CAPS_MARGIN = [0, 0, 0, -5];
 
-/** Of the letters on buttons and choices. */
+/** Font size of buttons and choices. */
 export const LABEL_SIZE = 30;
 
-/** Sizes in pixels, pictures and ids that the built-in screens share. */
+/** Sizes in pixels, picture names and control ids that the built-in screens share. */
 export class UIConstants {
   static readonly OPTION_BUTTON_W = 78;
   static readonly OPTION_BUTTON_H = 78;
@@ -34,12 +34,12 @@ export class UIConstants {
   static readonly LAYOUT_SETTINGS_VOICES_WINDOW_X = 720;
   static readonly LAYOUT_SETTINGS_VOICES_WINDOW_W = 540;
   static readonly LAYOUT_SETTINGS_WINDOW_LABEL_W = 80;
-  /** The boxes that hurry while the player skips. */
+  /** Ids of the message boxes whose animations are shortened while the player skips. */
   static readonly MESSAGE_BOX_IDS = messageBoxes.map(({ id }) => id);
 
-  /** As many whole columns as the screen has room for. */
+  /** Width of the gallery's picture list, which has as many columns as fit on the screen. */
   static get CG_GALLERY_CONTENT_WIDTH(): number {
-    const room = $PARAMS.resolution.width - GALLERY_RESERVED_WIDTH;
-    return Math.floor(room / GALLERY_COLUMN_WIDTH) * GALLERY_COLUMN_WIDTH + GALLERY_MARGIN;
+    const available = $PARAMS.resolution.width - GALLERY_RESERVED_WIDTH;
+    return Math.floor(available / GALLERY_COLUMN_WIDTH) * GALLERY_COLUMN_WIDTH + GALLERY_MARGIN;
   }
 }

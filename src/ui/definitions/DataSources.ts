@@ -7,22 +7,22 @@ import { GameManager, LanguageManager, RecordManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import { generateTextInputPages } from "./textInputPages";
 
-/** Records of the game that others take the place of while a screen is open: it reads them where they are. */
+/** Fields of `GameManager` that can get a new value while a screen is open, so they are read at each access. */
 const LIVE_FIELDS = ["settings", "tempSettings", "globalData", "backlog", "saveGameSlots"] as const;
 
-/** The data fields of the built-in screens. */
+/** Data that formulas of the built-in screens can read. */
 export type DataFields = Pick<typeof GameManager, (typeof LIVE_FIELDS)[number]> & {
   database: typeof RecordManager;
-  /** The scene of the story; none before the first. */
+  /** Most recently started story scene, also while a menu covers the story. Null before the first scene. */
   scene: Object_Scene | null;
   languages: typeof LanguageManager.languages;
-  /** Chapters that the gallery has pictures of. */
+  /** Chapters that have pictures in the gallery. */
   chapters: GameDocument[];
   cgGalleryByChapter: Record<string, GalleryRecord[]>;
   textInputPages: UIDescriptor[][];
 };
 
-/** What formulas of the built-in definitions read. */
+/** Returns the data that formulas of the current screen can read. */
 export function getDataFields(): DataFields {
   return dataFields as unknown as DataFields;
 }

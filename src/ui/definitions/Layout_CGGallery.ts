@@ -18,7 +18,7 @@ import type { DataScrollViewParams } from "./Template_DataScrollView";
 const CHAPTERS_WIDTH = 220;
 const CONTENT_TOP = 55;
 
-/** The pictures that the player has unlocked, chapter by chapter. */
+/** Gallery: a list of chapters, and thumbnails of the selected chapter's pictures. */
 export function Layout_CGGallery(screen: ScreenSize): UIDescriptor {
   const { width, height } = screen;
   const galleryWidth = UIConstants.CG_GALLERY_CONTENT_WIDTH;
@@ -60,13 +60,13 @@ export function Layout_CGGallery(screen: ScreenSize): UIDescriptor {
 }
 
 interface TitledListOptions extends ScreenSize, DataScrollViewParams {
-  /** Of the list. */
+  /** Id of the list control, not of the window. */
   id?: string;
   x: number;
   title: LocalizableText;
 }
 
-/** A window with a list. It takes the pointer, so that nothing beneath answers. */
+/** Returns a window and a scrolling list over it. The window's hotspot keeps taps from controls beneath the window. */
 function titledList({ id, x, width, height, title, ...list }: TitledListOptions): UIDescriptor[] {
   return [
     {

@@ -5,7 +5,7 @@ import type { Object_UIElement } from "../framework/Object_UIElement";
 import { galleryBackButton } from "./galleryBackButton";
 import type { ScreenSize } from "./ScreenSize";
 
-/** One picture of the gallery. A tap on it hides the way back, so that nothing covers it, or shows it again. */
+/** Full-size picture of the gallery. A tap on the picture hides or shows the back button. */
 export function Layout_CGGalleryEntry(screen: ScreenSize): UIDescriptor {
   const selectedImage = (): string | null => GameManager.tempFields.selectedImage ?? null;
   return {

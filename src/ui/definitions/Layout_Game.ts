@@ -4,10 +4,10 @@ import type { UIDescriptor } from "../framework/descriptors";
 import { getDataFields } from "./DataSources";
 import type { ScreenSize } from "./ScreenSize";
 
-/** What lies over every scene of the story: the message boxes, the default messages and the way to the settings. */
+/** Controls over each scene of the story: message boxes, their texts and a panel that opens the settings. */
 export function Layout_Game({ width, height }: ScreenSize): UIDescriptor {
   const fullScreen = [0, 0, width, height];
-  // A story that shows its messages in a way of its own never needs them.
+  // Create each box when it is first shown, because a story with its own message areas never needs them.
   const box = { frame: fullScreen, visible: false, managementMode: "just_in_time" };
   const text = ({ textId: id }: typeof bottomMessageBox) => ({ id, params: { id } });
   return {
@@ -17,7 +17,7 @@ export function Layout_Game({ width, height }: ScreenSize): UIDescriptor {
       {
         type: "ui.Panel",
         frame: fullScreen,
-        // Without access the game may have a use of its own for the button.
+        // While `menuAccess` is off, a right click does not open the settings, so the story can react to the click.
         action: {
           event: "onCancel",
           condition: { field: formula(() => getDataFields().tempSettings.menuAccess), equalTo: true },

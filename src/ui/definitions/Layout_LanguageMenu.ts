@@ -17,7 +17,7 @@ const MENU_SOUNDS = [
   "menuSaveSound",
 ] as const;
 
-/** The languages in a column. The chosen one holds from the title on. */
+/** Column of languages. A tap selects a language and opens the title. */
 export function Layout_LanguageMenu({ width, height }: ScreenSize): UIDescriptor {
   const frame = [0, 0, width, height];
   return {

@@ -10,7 +10,7 @@ import { rowOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 import { slotMenu } from "./slotMenu";
 
-/** Loads the saved game that is tapped, after a question when the player wants one. Empty slots do nothing. */
+/** Menu that loads the tapped game, after a confirmation if the settings require one. */
 export function Layout_LoadMenu(screen: ScreenSize): UIDescriptor {
   const load: ActionRecord = {
     name: "loadGame",
@@ -36,8 +36,8 @@ const slotIsUsed: Condition = {
   equalTo: true,
 };
 
-function confirmationIs(isWanted: boolean): Condition {
-  const asks = (): boolean =>
+function confirmationIs(isRequired: boolean): Condition {
+  const requiresConfirmation = (): boolean =>
     Boolean(getDataFields().settings.confirmation && getDataFields().tempSettings.loadMenuAccess);
-  return { field: formula(asks), equalTo: isWanted };
+  return { field: formula(requiresConfirmation), equalTo: isRequired };
 }

@@ -4,7 +4,7 @@ import { rowOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 import { slotMenu } from "./slotMenu";
 
-/** Writes the prepared game into the slot that is tapped, and shows it there. */
+/** Menu that stores the snapshot of `prepareSaveGame` in the tapped slot and then refreshes the slot. */
 export function Layout_SaveMenu(screen: ScreenSize): UIDescriptor {
   return slotMenu(screen, { lcId: "17B8950C477FA042C418D7A591445017623C", defaultText: "Save Game" }, [
     { name: "saveGame", params: { slot: formula((area) => rowOf(area)?.index) } },

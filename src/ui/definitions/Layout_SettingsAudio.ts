@@ -17,16 +17,13 @@ const {
   OPTION_BUTTON_H,
 } = UIConstants;
 const FULL_VOLUME = 100;
-/** His own name is blank, so that no message shows it. */
+/** Label for the character with a blank name: the narrator. A blank name keeps messages from showing a speaker. */
 const NARRATOR_LABEL: LocalizableText = {
   lcId: "126313E724720D1473FF960366F05C7D0C2D",
   defaultText: "Narrator",
 };
 
-/**
- * The page for the volumes: of music, sounds and voices, and of each character's voice. A right click goes
- * back as well.
- */
+/** Settings page for the volumes of music, sounds, voices and each character's voice. */
 export function Layout_SettingsAudio(screen: ScreenSize): UIDescriptor {
   return settingsPage(screen, {
     title: { lcId: "9EDC6A1760DE464C3469A5B77772305ACB56", defaultText: "Audio Settings" },

@@ -3,7 +3,7 @@ import { closeConfirmationAction } from "./confirmation";
 import type { ScreenSize } from "./ScreenSize";
 import { settingAccess, settingsPage } from "./settingsPage";
 
-/** The page for the screen, for questions before a load, and for forgetting what was read and seen. */
+/** Settings page for the display mode, confirmations and the reset of global data. */
 export function Layout_SettingsGeneral(screen: ScreenSize): UIDescriptor {
   return settingsPage(screen, {
     title: { lcId: "4D3EC62F007AF64B0C68E8081C003D041370", defaultText: "General Settings" },

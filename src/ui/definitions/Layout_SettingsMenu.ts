@@ -7,7 +7,7 @@ import { confirmExitToTitleAction } from "./confirmation";
 import { menuBackground, menuBackgroundPreload } from "./menuBackground";
 import type { ScreenSize } from "./ScreenSize";
 
-/** The pages of the settings, and while a game runs the way out of it. */
+/** Menu of the settings pages. While a game runs, it also has a button that exits to the title. */
 export function Layout_SettingsMenu(screen: ScreenSize): UIDescriptor {
   const { width, height } = screen;
   return {

@@ -25,7 +25,7 @@ const DURATIONS = [
   text("964CF20A55D2F3404B389B67AAF1CDA51656", "5 Seconds"),
 ];
 
-/** The page for how messages appear, go on and may be skipped. */
+/** Settings page for message speed, automatic messages and skipping. */
 export function Layout_SettingsMessage(screen: ScreenSize): UIDescriptor {
   return settingsPage(screen, {
     title: text("B5E0981F6D6A9240653B23A0D09B3383048E", "Message Settings"),
@@ -37,7 +37,7 @@ export function Layout_SettingsMessage(screen: ScreenSize): UIDescriptor {
           steps: SPEEDS.length,
           data: SPEEDS,
           ...settingAccess("messageSpeed"),
-          // The story may set a speed between two steps.
+          // Rounded, because the story can set a speed between two steps of the slider.
           read: formula(() => Math.round(getDataFields().settings.messageSpeed)),
         },
       },
@@ -75,7 +75,10 @@ function onOffRow(
   return { type: "ui.SettingsOptionSet", params: { label, group, ...access } };
 }
 
-/** The steps begin at one second. The story may have set a time between or beside them. */
+/**
+ * Row for the seconds that an automatic message stays. The slider shows other times, which the story can set, as the
+ * nearest step.
+ */
 function autoMessageDurationRow(): UIDescriptor {
   const autoMessage = (): { time: number } => getDataFields().settings.autoMessage;
   return {

@@ -18,7 +18,7 @@ const ENTRIES = [
   ["quit", "377A3D6B2286414CAB8AAA93605A675D3AD6", "Quit", { name: "quitGame" }],
 ] as const;
 
-/** The title: the game's picture, and the way to everything as a staircase of texts. */
+/** Title screen: the game's picture and a diagonal menu. */
 export function Layout_Title({ width, height }: ScreenSize): UIDescriptor {
   return {
     type: "ui.FreeLayout",
@@ -32,7 +32,7 @@ export function Layout_Title({ width, height }: ScreenSize): UIDescriptor {
         frame: [0, 0, width, height],
       },
       ...ENTRIES.map(([id, lcId, defaultText, action], step) => ({
-        // A point, around which the text stands.
+        // The frame of each menu entry has no size: it is the point on which the text is centred.
         type: "ui.FreeLayout",
         frame: [`70% - ${step * 10}`, `50% + ${step * 50}`, 0, 0],
         controls: [

@@ -1,7 +1,7 @@
 import type { UIDescriptor } from "../framework/descriptors";
 import type { ScreenSize } from "./ScreenSize";
 
-/** The picture that asks for a tap, since browsers let nothing sound before one. */
+/** Picture that asks for a tap, because browsers play no sound before the player's first tap. */
 export function Layout_WebStart({ width, height }: ScreenSize): UIDescriptor {
   const frame = [0, 0, width, height];
   return {

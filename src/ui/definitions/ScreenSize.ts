@@ -1,4 +1,4 @@
-/** The game's own pixels. Frames that are numbers are worked out from it once, when definitions register. */
+/** Size of the game's screen in game pixels. Definitions read the size once; later changes have no effect. */
 export interface ScreenSize {
   width: number;
   height: number;

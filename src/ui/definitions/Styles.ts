@@ -8,12 +8,12 @@ const WHITE = [255, 255, 255, 255];
 const PALE_BLUE = [205, 205, 255, 255];
 const BLACK_OUTLINE = { size: 4, color: [0, 0, 0, 255] };
 
-/** The lettering of menus and labels. */
+/** Returns the font of menus and labels. */
 function labelFont(size: number, color = WHITE): FontDescriptor {
   return { name: "Times New Roman", size, smallCaps: true, italic: true, color };
 }
 
-/** The lettering of the story, readable on every picture. */
+/** Returns the font of story texts. The border keeps the texts readable on every picture. */
 function storyFont(size?: number): FontDescriptor {
   return { name: "Times New Roman", size, smallCaps: false, italic: true, border: true, borderSize: 4 };
 }
@@ -37,7 +37,7 @@ const zoomTo = (percent: number) => ({
   easing: "linear_inout",
 });
 
-/** The built-in styles. Their order gives them their numbers. */
+/** Returns the built-in styles by name. The index of a style in this object becomes the style's id. */
 export function builtInStyles(): Record<string, StyleDescriptor> {
   return {
     windowCategoryUIText: { font: labelFont(TEXT_SIZE_SMALL, [215, 215, 215, 255]) },

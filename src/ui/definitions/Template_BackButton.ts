@@ -1,7 +1,7 @@
 import { RecordManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 
-/** Keeps the settings and goes back to the screen before. */
+/** Button that saves the settings and returns to the previous screen. */
 export function Template_BackButton(): UIDescriptor {
   return {
     type: "ui.Button",

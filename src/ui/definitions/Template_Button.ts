@@ -8,11 +8,11 @@ import { fitTextFormula } from "./labels";
 interface ButtonParams {
   text: LocalizableText;
   action?: ActionRecord;
-  /** Wins over `action`. */
+  /** If set, these actions run instead of `action`. */
   actions?: ActionRecord[];
 }
 
-/** A labelled button. A single action without a sound of its own comes with that of the menus. */
+/** Button with a label. An `action` without a sound plays the menus' selection sound. */
 export function Template_Button(): UIDescriptor {
   return {
     type: "ui.FreeLayout",

@@ -8,7 +8,7 @@ import { choiceControls, currentChoices, enableChoiceFormula } from "./choiceEnt
 import { choiceTimer } from "./choiceTimer";
 import type { ScreenSize } from "./ScreenSize";
 
-/** The choices as a column of windows, under the time that is left. More than six scroll. */
+/** Scrolling column of choices. The time that remains to choose is shown above the column. */
 export function Template_ChoiceBox({ width, height }: ScreenSize): UIDescriptor {
   return {
     type: "ui.FreeLayout",
@@ -28,7 +28,7 @@ export function Template_ChoiceBox({ width, height }: ScreenSize): UIDescriptor 
   };
 }
 
-/** A text that fills the screen keeps its room; the choices follow its last line. */
+/** Moves the choices below the last line of a message that fills the screen. */
 function moveBelowMessage(view: Object_UIElement): void {
   const find = (id: string) => SceneManager.objectById(id);
   const control = find(fullScreenMessageBox.messageId) as Object_Message | null;

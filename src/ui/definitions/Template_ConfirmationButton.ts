@@ -8,14 +8,17 @@ import { buttonLabel, fitTextFormula } from "./labels";
 interface ConfirmationButtonParams {
   text: LocalizableText;
   confirmationMessage: LocalizableText;
-  /** Both lists end with `closeConfirmation`. */
+  /**
+   * `acceptActions` and `rejectActions` must end with `closeConfirmationAction`, because the dialog does not close
+   * automatically.
+   */
   acceptActions: ActionRecord[];
   rejectActions: ActionRecord[];
 }
 
-/** A button that asks before it does anything. */
+/** Button that opens a confirmation dialog before it runs its actions. */
 export function Template_ConfirmationButton(): UIDescriptor {
-  const ask = openConfirmationAction({
+  const openDialog = openConfirmationAction({
     message: ({ confirmationMessage }: ConfirmationButtonParams) => confirmationMessage,
     acceptActions: ({ acceptActions }: ConfirmationButtonParams) => acceptActions,
     rejectActions: ({ rejectActions }: ConfirmationButtonParams) => rejectActions,
@@ -28,7 +31,7 @@ export function Template_ConfirmationButton(): UIDescriptor {
         frame: FULL_SIZE,
         margin: [0, 0, 0, 30],
         zIndex: 4999,
-        params: { action: { event: "onAction", ...ask } },
+        params: { action: { event: "onAction", ...openDialog } },
       },
       buttonLabel({ text: ({ text }: ConfirmationButtonParams) => text, formulas: [fitTextFormula()] }),
     ],

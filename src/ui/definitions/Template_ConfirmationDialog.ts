@@ -10,7 +10,7 @@ interface ConfirmationDialogParams {
   rejectActions: ActionRecord[];
 }
 
-/** A question over the darkened screen, with Yes and No. */
+/** Question with "Yes" and "No" over the darkened screen. */
 export function Template_ConfirmationDialog({ width, height }: ScreenSize): UIDescriptor {
   return {
     type: "ui.FreeLayout",

@@ -2,7 +2,7 @@ import type { UIDescriptor } from "../framework/descriptors";
 import { FULL_SIZE } from "./Constants";
 import { messageCaret, messageControl } from "./messageCaret";
 
-/** A message area; whoever makes it gives it its frame. */
+/** Message area that a story command creates. The command also sets the area's frame. */
 export function Template_CustomGameMessage(): UIDescriptor {
   return {
     type: "ui.FreeLayout",

@@ -4,14 +4,14 @@ import { scrollView } from "./scrolling";
 
 export interface DataScrollViewParams {
   dataSource: unknown[] | Formula;
-  /** Without a size, one row is built and measured. */
+  /** Control for each entry, and its size. If `size` is missing, the first row is measured. */
   template: { descriptor: UIDescriptor; size?: number[] };
-  /** Across and down, in pixels. */
+  /** Horizontal and vertical space between entries, in pixels. */
   spacing?: number[];
   columns?: number;
 }
 
-/** A scrolling list of any length: only the rows in view exist. */
+/** Scrolling list of any length. Controls exist only for the visible entries. */
 export function Template_DataScrollView(): UIDescriptor {
   return scrollView({
     type: "ui.DataGrid",

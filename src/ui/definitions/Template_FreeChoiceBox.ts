@@ -5,7 +5,7 @@ import { choiceControls, currentChoices, enableChoiceFormula } from "./choiceEnt
 import { choiceTimer } from "./choiceTimer";
 import type { ScreenSize } from "./ScreenSize";
 
-/** The choices as windows, each in the rectangle that the story gives it. */
+/** Choices at positions that the story sets. */
 export function Template_FreeChoiceBox({ width, height }: ScreenSize): UIDescriptor {
   return {
     type: "ui.FreeLayout",

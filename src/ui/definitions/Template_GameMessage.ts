@@ -2,7 +2,7 @@ import type { UIDescriptor } from "../framework/descriptors";
 import { messageCaret, messageControl } from "./messageCaret";
 import type { ScreenSize } from "./ScreenSize";
 
-/** The message over the box at the bottom of the screen. */
+/** Text of the message box at the bottom of the screen. */
 export function Template_GameMessage({ width }: ScreenSize): UIDescriptor {
   return {
     type: "ui.FreeLayout",

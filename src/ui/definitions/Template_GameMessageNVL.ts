@@ -2,7 +2,7 @@ import type { UIDescriptor } from "../framework/descriptors";
 import { messageControl } from "./messageCaret";
 import type { ScreenSize } from "./ScreenSize";
 
-/** The message that fills the page in the middle of the screen. */
+/** Text of the message box that fills the screen. */
 export function Template_GameMessageNVL({ width, height }: ScreenSize): UIDescriptor {
   return {
     type: "ui.FreeLayout",

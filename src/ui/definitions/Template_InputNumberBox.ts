@@ -5,20 +5,20 @@ import type { ScreenSize } from "./ScreenSize";
 
 const DIGITS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 0];
 
-/** Asks for a number. */
+/** Dialog in which the player enters a number. */
 export function Template_InputNumberBox(screen: ScreenSize): UIDescriptor {
   const target = formula(() => "numberField.numberInput");
-  const kind = {
+  const options = {
     title: "Number",
-    field: "numberField",
+    rowId: "numberField",
     component: { type: "Component_NumberInput", id: "numberInput" },
-    places: "digits",
-    placeStyle: "numberInputEntryText",
-    emptyPlace: "0",
+    lengthField: "digits",
+    characterStyle: "numberInputEntryText",
+    emptyText: "0",
     minimumWidth: 460,
     height: 470,
   } as const;
-  return inputBox(screen, kind, [
+  return inputBox(screen, options, [
     {
       type: "ui.GridLayout",
       frame: [30, 185],

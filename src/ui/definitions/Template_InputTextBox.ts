@@ -7,7 +7,7 @@ import { inputBox, wordKeysFrame } from "./inputBox";
 import { wordKeyText } from "./inputKeys";
 import type { ScreenSize } from "./ScreenSize";
 
-/** Two pages of keys stand side by side, the next two wait in the same places. */
+/** Pages of character keys. Two pages are visible side by side. The "Page" key shows the other two instead. */
 const KEY_PAGES = [
   { id: "charPage1_1", x: 30, visible: true },
   { id: "charPage1_2", x: 420, visible: true },
@@ -15,20 +15,20 @@ const KEY_PAGES = [
   { id: "charPage2_2", x: 420, visible: false },
 ];
 
-/** Asks for a text. */
+/** Dialog in which the player enters a text. */
 export function Template_InputTextBox(screen: ScreenSize): UIDescriptor {
   const target = formula(() => "textField.textInput");
-  const kind = {
+  const options = {
     title: "Text Entry",
-    field: "textField",
+    rowId: "textField",
     component: { type: "Component_TextInput", id: "textInput" },
-    places: "letters",
-    placeStyle: "textInputEntryText",
-    emptyPlace: "",
+    lengthField: "letters",
+    characterStyle: "textInputEntryText",
+    emptyText: "",
     minimumWidth: 900,
     height: 490,
   } as const;
-  return inputBox(screen, kind, [
+  return inputBox(screen, options, [
     ...KEY_PAGES.map(({ id, x, visible }, index) => ({
       type: "ui.GridLayout",
       id,

@@ -11,7 +11,7 @@ import type { ScreenSize } from "./ScreenSize";
 
 const ROW_HEIGHT = 200;
 
-/** What was said and chosen, the newest last. It opens at its end. */
+/** List of past messages and choices, oldest first. The list opens scrolled to its end. */
 export function Template_MessageBacklog({ width, height }: ScreenSize): UIDescriptor {
   return {
     type: "ui.DataScrollView",
@@ -80,7 +80,7 @@ function messageText(width: number): UIDescriptor {
   };
 }
 
-/** A choice that was taken, in a window of its own. Most rows show none. */
+/** Window with the option that the player chose. It is created only for log entries that are choices. */
 function chosenOption(): UIDescriptor {
   return {
     type: "ui.FreeLayout",
@@ -125,7 +125,7 @@ function chosenOption(): UIDescriptor {
   };
 }
 
-/** Runs for the entry that the row shows now. */
+/** Returns a formula that calls `show` with a control and the log entry of the control's row. */
 function entryFormula(show: (control: Object_Text | Object_UIElement, entry: BacklogEntry) => void): Formula {
   return formula((control) => {
     const entry = itemOf<BacklogEntry>(control);

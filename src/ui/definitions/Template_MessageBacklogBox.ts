@@ -1,7 +1,7 @@
 import type { UIDescriptor } from "../framework/descriptors";
 import type { ScreenSize } from "./ScreenSize";
 
-/** The log on the ground of windows, with a lighter column for the names. */
+/** Log of past messages over the whole screen, with a lighter column for the names. */
 export function Template_MessageBacklogBox({ width, height }: ScreenSize): UIDescriptor {
   return {
     type: "ui.FreeLayout",

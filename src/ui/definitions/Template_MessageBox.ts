@@ -4,7 +4,7 @@ import { speakerNameFormula } from "./labels";
 
 const HEIGHT = 220;
 
-/** The band at the bottom of the screen, with the speaker's name and the menu. */
+/** Message box at the bottom of the screen, with the speaker's name and a menu. */
 export function Template_MessageBox(): UIDescriptor {
   return {
     type: "ui.FreeLayout",

@@ -6,7 +6,7 @@ import { type DataFields, getDataFields } from "./DataSources";
 
 const BACKLOG = "backlog";
 
-/** Skip, log, save, load and the way back to the title, beside a message box. */
+/** Menu next to a message box: skip, log, save, load and title. */
 export function Template_MessageBoxMenu(): UIDescriptor {
   return {
     type: "ui.FreeLayout",
@@ -40,7 +40,7 @@ function textEntry(lcId: string, defaultText: string): UIDescriptor {
     text: { lcId, defaultText },
     sizeToFit: true,
     margin: [60, 16, 0, 0],
-    // Commands of the story allow and forbid it.
+    // Update the entry in every frame, because story commands can enable and disable it at any time.
     updateBehavior: "continuous",
   };
 }
@@ -61,7 +61,7 @@ function skipEntry(): UIDescriptor {
   };
 }
 
-/** Opens the log, or closes it, whoever opened it. */
+/** Menu entry that opens the log, or closes an open log, even one that other code has opened. */
 function logEntry(): UIDescriptor {
   const isOpen = (): boolean => Boolean(SceneManager.objectById(BACKLOG));
   const isWanted = formula(() => getDataFields().tempSettings.logOpened === true);

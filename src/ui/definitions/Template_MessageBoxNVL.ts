@@ -1,7 +1,7 @@
 import type { UIDescriptor } from "../framework/descriptors";
 import type { ScreenSize } from "./ScreenSize";
 
-/** The page behind a text that fills the screen, with the menu beside it. */
+/** Message box that fills the screen, with a menu next to it. */
 export function Template_MessageBoxNVL({ width, height }: ScreenSize): UIDescriptor {
   return {
     type: "ui.FreeLayout",

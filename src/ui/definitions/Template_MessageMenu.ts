@@ -1,7 +1,7 @@
 import type { UIDescriptor } from "../framework/descriptors";
 import type { ScreenSize } from "./ScreenSize";
 
-/** The menu of the message boxes, alone. */
+/** Menu of a message box, for stories that show the menu without the box. */
 export function Template_MessageMenu({ height }: ScreenSize): UIDescriptor {
   return {
     type: "ui.FreeLayout",

@@ -8,15 +8,15 @@ import { formulaWithParam } from "./formulaWithParam";
 
 interface MessageOptionButtonParams {
   label: LocalizableText;
-  /** Whether the option is on; the diamond follows it. */
+  /** Returns whether the option is on. */
   read?: Formula;
-  /** Takes the pressed part, whose selected state is the new one. */
+  /** Stores the new state, which is `ui.selected` of the formula's control. */
   write: Formula;
   action1?: ActionRecord;
   action2?: ActionRecord;
 }
 
-/** A small diamond with a label; pressing either turns the option over and then runs the actions. */
+/** Small diamond with a label. A tap on either toggles the option and then runs the actions. */
 export function Template_MessageOptionButton(): UIDescriptor {
   const actions = [
     {
@@ -64,7 +64,7 @@ function toggleOption({ parent }: Object_UIElement): void {
   setSelected(parent as Object_UIElement, !(parent as Object_UIElement).controls?.[0]?.ui.selected);
 }
 
-/** The option may also be changed elsewhere. */
+/** Shows the option's current state, which other code can change too. */
 function showOptionState(diamond: Object_UIElement, read: Formula | undefined): void {
   if (read) setSelected(diamond.parent as Object_UIElement, Boolean(read.exec(diamond)));
 }

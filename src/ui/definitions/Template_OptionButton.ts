@@ -8,19 +8,19 @@ import { formulaWithParam } from "./formulaWithParam";
 
 interface OptionButtonParams {
   label: LocalizableText;
-  /** One of the group is selected; without a group the button goes on and off. */
+  /** Name of a group of buttons, only one of which is on. Without a group, a tap toggles the button. */
   group?: string;
   action?: ActionRecord;
-  /** Gives the state to begin with. */
+  /** Returns the initial state. */
   read: Formula;
-  /** Takes the state whenever the button is updated. */
+  /** Stores the state. Runs at every update of the button. */
   write: Formula;
 }
 
-/** At least, so that buttons in several rows stand under each other. */
+/** Minimum width, which aligns the buttons of several rows. */
 const COLUMN_WIDTH = 240;
 
-/** A diamond that is on or off, with its label; a tap on either turns it over and runs the action. */
+/** Large diamond that is on or off, with a label. A tap on either selects the button and runs the action. */
 export function Template_OptionButton(): UIDescriptor {
   const action = ({ action }: OptionButtonParams) => action;
   return {

@@ -14,7 +14,7 @@ interface OptionButtonSetParams {
   write: Formula;
 }
 
-/** Two option buttons for one setting: off, on. */
+/** Two option buttons, "off" and "on", for one setting. */
 export function Template_OptionButtonSet(): UIDescriptor {
   const group = ({ group }: OptionButtonSetParams) => group;
   return {

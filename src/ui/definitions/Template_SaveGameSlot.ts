@@ -13,7 +13,7 @@ import type { ScreenSize } from "./ScreenSize";
 
 const EMPTY_SLOT: LocalizableText = { lcId: "8E38A9D614390348151B45B694031841EED2", defaultText: "New File" };
 
-/** A saved game: its picture, number, chapter and date. */
+/** Slot for a saved game: its picture, number, chapter and date. */
 export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescriptor {
   const thumbnail = [0, 0, width / 8, height / 8];
   return {
@@ -55,8 +55,8 @@ export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescript
             zIndex: 10,
             formulas: [
               textFormula((label) => {
-                const place = slotIndexOf(label.parent?.parent);
-                return `${place + 1}.\n${slotDescription(slotAt(place))}`;
+                const index = slotIndexOf(label.parent?.parent);
+                return `${index + 1}.\n${slotDescription(slotAt(index))}`;
               }),
             ],
           },
@@ -66,14 +66,14 @@ export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescript
   };
 }
 
-/** That of the row that the slot stands in, or else its own among the controls beside it. */
+/** Returns the index of the list row that contains the slot. Outside a list, this is the slot's own index. */
 function slotIndexOf(slot: Object_Base | null | undefined): number {
   const control = slot as Object_UIElement;
   return rowOf(control)?.index ?? control.index ?? 0;
 }
 
-function slotAt(place: number): Partial<SaveGameSlot> {
-  return getDataFields().saveGameSlots[place] ?? {};
+function slotAt(index: number): Partial<SaveGameSlot> {
+  return getDataFields().saveGameSlots[index] ?? {};
 }
 
 function slotDescription(slot: Partial<SaveGameSlot>): string {

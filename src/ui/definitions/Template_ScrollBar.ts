@@ -1,7 +1,7 @@
 import { formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
 
-/** An upright bar whose thumb can be dragged. Scroll views give it its place. */
+/** Vertical scroll bar with a draggable thumb. */
 export function Template_ScrollBar(): UIDescriptor {
   return {
     type: "ui.FreeLayout",

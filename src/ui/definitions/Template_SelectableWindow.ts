@@ -7,7 +7,7 @@ interface SelectableWindowParams {
   actions?: ActionRecord[];
 }
 
-/** A window that shines under the pointer and runs actions. */
+/** Window that is highlighted under the pointer and runs actions. */
 export function Template_SelectableWindow(): UIDescriptor {
   return {
     type: "ui.FreeLayout",

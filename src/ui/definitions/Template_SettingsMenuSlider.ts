@@ -6,13 +6,13 @@ import { settingRow } from "./settingRow";
 
 interface SettingsMenuSliderParams {
   label: LocalizableText;
-  /** Of the slider itself. */
+  /** Id of the slider, not of the whole row. */
   id?: string;
   read: Formula;
   write: Formula;
 }
 
-/** A percentage of the settings: a slider under its label. */
+/** Slider with a label, for a setting in per cent. */
 export function Template_SettingsMenuSlider(): UIDescriptor {
   const { LAYOUT_SETTINGS_WINDOW_W, OPTION_BUTTON_H } = UIConstants;
   return settingRow(({ label }: SettingsMenuSliderParams) => label, [200, OPTION_BUTTON_H - 40], {

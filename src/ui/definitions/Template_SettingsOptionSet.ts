@@ -7,7 +7,7 @@ import { settingRow } from "./settingRow";
 
 interface SettingsOptionSetParams {
   label: LocalizableText;
-  /** "On" and "Off" in the player's language when left out. */
+  /** Defaults to "On" in the player's language. */
   onLabel?: LocalizableText;
   offLabel?: LocalizableText;
   onAction?: ActionRecord;
@@ -20,7 +20,7 @@ interface SettingsOptionSetParams {
 const ON = { lcId: "DB87E66F8299B549E56B2F048040DA406BCC", defaultText: "On" };
 const OFF = { lcId: "2D23328A3B4F80462E7AB2F8CD3996B20665", defaultText: "Off" };
 
-/** A yes or no of the settings: two option buttons under their label. */
+/** Label with two option buttons, for a setting that is on or off. */
 export function Template_SettingsOptionSet(): UIDescriptor {
   const { OPTION_BUTTON_H } = UIConstants;
   return settingRow(({ label }: SettingsOptionSetParams) => label, [300, OPTION_BUTTON_H - 30], {

@@ -7,13 +7,13 @@ import { settingRow } from "./settingRow";
 interface SettingsStepSliderParams {
   label: LocalizableText;
   steps?: number;
-  /** A label for each step, from the left. */
+  /** Labels of the steps, from left to right. */
   data: LocalizableText[];
   read: Formula;
   write: Formula;
 }
 
-/** A setting with a few steps: a step slider under its label. */
+/** Step slider with a label, for a setting with a few values. */
 export function Template_SettingsStepSlider(): UIDescriptor {
   const { LAYOUT_SETTINGS_WINDOW_W, OPTION_BUTTON_H } = UIConstants;
   return settingRow(({ label }: SettingsStepSliderParams) => label, [350, OPTION_BUTTON_H - 30], {

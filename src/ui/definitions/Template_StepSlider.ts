@@ -10,7 +10,7 @@ import { fitKnobArea, sliderKnob, sliderReadout, sliderTrack } from "./sliderPar
 
 interface StepSliderParams {
   steps: number;
-  /** A label for each step, from the left. */
+  /** Labels of the steps, from left to right. */
   data: LocalizableText[];
   read: Formula;
   write: Formula;
@@ -25,7 +25,7 @@ type SliderParts = [
 
 const LABEL_WIDTH = 90;
 
-/** A choice of a few steps in a row: a mark for each, a knob that snaps to them, and the name of the chosen one. */
+/** Slider whose knob snaps to a few steps, with the label of the selected step at its right. */
 export function Template_StepSlider(): UIDescriptor {
   const knob = sliderKnob(
     formulaWithParam(({ data }: StepSliderParams) => data, showStepLabel),
@@ -44,7 +44,7 @@ export function Template_StepSlider(): UIDescriptor {
         ({ write }: StepSliderParams) => write,
         (slider, write, self) => {
           const { step } = knobOf(slider).draggable!;
-          // What it begins with may lie between two steps, and stays as it is.
+          // Do not write in the first run, because the stored value may be between two steps.
           if (self.onChange(step) && !self.onInitialize) write.exec(slider, step);
         },
       ),
@@ -63,10 +63,10 @@ export function Template_StepSlider(): UIDescriptor {
   };
 }
 
-function showStepLabel(knob: Object_UIElement, names: LocalizableText[]): void {
+function showStepLabel(knob: Object_UIElement, labels: LocalizableText[]): void {
   const [track, , , readout] = knob.parent!.subObjects as SliderParts;
   fitKnobArea(knob, track);
-  readout.text = lcs(names[knob.draggable!.step]);
+  readout.text = lcs(labels[knob.draggable!.step]);
 }
 
 function knobOf({ subObjects }: Object_UIElement): Object_UIElement {

@@ -2,7 +2,7 @@ import type { LocalizableText } from "../../runtime/documents";
 import type { UIDescriptor } from "../framework/descriptors";
 import { FULL_SIZE } from "./Constants";
 
-/** A window with a title and a line under it. */
+/** Window with a title and a separator below it. */
 export function Template_TitledWindow(): UIDescriptor {
   return {
     type: "ui.FreeLayout",

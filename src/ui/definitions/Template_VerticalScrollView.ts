@@ -3,15 +3,15 @@ import type { UIDescriptor } from "../framework/descriptors";
 import { scrollView } from "./scrolling";
 
 interface VerticalScrollViewParams {
-  /** The items, or how many rows there are. */
+  /** List of items, or the number of rows. */
   dataField: unknown;
-  /** Leaves out the items that do not pass. */
+  /** Only items that meet this condition get a row. */
   dataFilter?: Condition;
   template: UIDescriptor;
   managementMode?: string;
 }
 
-/** A scrolling column with a row for each item. */
+/** Scrolling column with a row for each item. */
 export function Template_VerticalScrollView(): UIDescriptor {
   return scrollView({
     type: "ui.StackLayout",

@@ -3,12 +3,12 @@ import type { UIDescriptor } from "../framework/descriptors";
 import { FULL_SIZE } from "./Constants";
 
 interface WindowParams {
-  /** Of the patterns; without it they follow the window. */
+  /** Opacity of the background patterns. Defaults to the window's opacity. */
   backgroundOpacity?: number;
   action?: ActionRecord;
 }
 
-/** The ground of boxes and menus: a shadow, two patterns and a frame. */
+/** Window behind boxes and menus: a shadow, two patterns and a frame. */
 export function Template_Window(): UIDescriptor {
   const patternKeys = {
     inheritProperties: ({ backgroundOpacity }: WindowParams) => backgroundOpacity === undefined,

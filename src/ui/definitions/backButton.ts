@@ -1,6 +1,6 @@
 import type { ScreenSize } from "./ScreenSize";
 
-/** Where every menu has its way back: under the right thumb. */
+/** Returns the frame of a menu's back button, at the bottom right within reach of the thumb. */
 export function backButtonFrame({ width, height }: ScreenSize): number[] {
   return [width - 170, height - 65, 150, 45];
 }

@@ -9,12 +9,14 @@ import { getDataFields } from "./DataSources";
 import { buttonLabel, fitTextFormula } from "./labels";
 import { entryAtRowOf, rowOf } from "./rowOf";
 
-/** The choices that the scene offers now. */
 export function currentChoices(): ChoiceEntry[] {
   return getDataFields().scene?.choices ?? [];
 }
 
-/** Formula of a row: whether its choice can be taken is settled when the box opens. The row keeps that frame. */
+/**
+ * Returns a formula that runs once for each choice, enables or disables the choice, and stores the current frame number
+ * for `acceptsTaps`.
+ */
 export function enableChoiceFormula(): Formula {
   return formula((row, _d, _value, { onInitialize }) => {
     if (!onInitialize) return;
@@ -23,12 +25,12 @@ export function enableChoiceFormula(): Formula {
   });
 }
 
-const GRACE_FRAMES = 20;
+const IGNORED_FRAMES = 20;
 
-/** A tap that was meant for the message before must not choose. */
+/** Returns false in the first frames of a choice, because an early tap was meant for the previous message. */
 function acceptsTaps(window: Object_UIElement): boolean {
   const [openedAt = 0] = rowOf(window)?.numbers ?? [];
-  return Graphics.frameCount >= openedAt + GRACE_FRAMES;
+  return Graphics.frameCount >= openedAt + IGNORED_FRAMES;
 }
 
 function showChoiceText(label: Object_UIElement): void {
@@ -37,7 +39,7 @@ function showChoiceText(label: Object_UIElement): void {
   (label as Object_Text).text = text;
 }
 
-/** The window that takes a choice, and the text on it. */
+/** Returns the window of a choice and the text on it. */
 export function choiceControls(
   frame: UIDescriptor["frame"],
   textKeys?: Partial<UIDescriptor>,
@@ -57,7 +59,7 @@ export function choiceControls(
   ];
 }
 
-/** The box tells which choice was taken. */
+/** Returns an action that emits "selectionAccept" with the tapped choice. */
 function acceptChoiceAction(): ActionRecord {
   return {
     condition: { field: formula(acceptsTaps), equalTo: true },

@@ -8,10 +8,10 @@ function currentChoiceTimer(): Component_Timer | undefined {
   return GameManager.tempFields.choiceTimer?.behavior;
 }
 
-/** The time that is left for a choice, as minutes and seconds at the top of the screen. */
+/** Returns a row that shows the remaining time for a choice, in minutes and seconds. */
 export function choiceTimer(): UIDescriptor {
   const text = { type: "ui.Text", style: "choiceTimerText", sizeToFit: true };
-  const number = (unit: "minutes" | "seconds"): UIDescriptor => ({
+  const numberText = (unit: "minutes" | "seconds"): UIDescriptor => ({
     ...text,
     text: "",
     format: "%02d",
@@ -29,6 +29,6 @@ export function choiceTimer(): UIDescriptor {
         row.visible = Boolean(currentChoiceTimer()?.isRunning && GameManager.tempFields.choiceTimerVisible);
       }),
     ],
-    controls: [number("minutes"), { ...text, text: ":" }, { ...number("seconds"), id: "seconds" }],
+    controls: [numberText("minutes"), { ...text, text: ":" }, { ...numberText("seconds"), id: "seconds" }],
   };
 }

@@ -2,24 +2,23 @@ import type { LocalizableText } from "../../runtime/documents";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 
-/** Id of the open question. */
+/** Id of the open confirmation dialog. */
 const DIALOG_ID = "confirmationDialog";
 
-/** Closes the question. */
 export const closeConfirmationAction: ActionRecord = { name: "disposeControl", params: DIALOG_ID };
 
-/** Action that opens a question with these parameters of "ui.ConfirmationDialog". */
+/** Returns an action that opens a "ui.ConfirmationDialog" with `params`. */
 export function openConfirmationAction(params: UIDescriptor["params"]): ActionRecord {
   const descriptor = { type: "ui.ConfirmationDialog", id: DIALOG_ID, zIndex: 90000, params };
   return { name: "createControl", params: { descriptor } };
 }
 
-/** Action that asks before it runs others. "No" only closes the question. */
+/** Returns an action that opens a dialog. "Yes" runs `acceptActions`; "No" only closes the dialog. */
 export function confirmationAction(message: LocalizableText, acceptActions: ActionRecord[]): ActionRecord {
   return openConfirmationAction({ message, acceptActions, rejectActions: [closeConfirmationAction] });
 }
 
-/** Asks, then leaves the running game for the title. */
+/** Returns an action that asks for confirmation, then exits the running game to the title. */
 export function confirmExitToTitleAction(): ActionRecord {
   const question = {
     lcId: "ABC85CC3669B83481309BDF44B98EF11B59B",

@@ -1,13 +1,13 @@
 import { type Formula, formula } from "../../runtime/Formula";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 
-/** Formula of a template that works with what its maker gives among the parameters, such as another formula. */
-export function formulaWithParam<Params, Given, Value = unknown>(
-  choose: (params: Params) => Given,
-  run: (control: Object_UIElement, given: Given, self: Formula, value: Value) => unknown,
+/** Returns a formula for a template. The formula calls `run` with the template parameter that `choose` returns. */
+export function formulaWithParam<Params, Param, Value = unknown>(
+  choose: (params: Params) => Param,
+  run: (control: Object_UIElement, param: Param, self: Formula, value: Value) => unknown,
 ): Formula {
   return formula<unknown, Value>(
-    (control, _d, value, self) => run(control, self.data as Given, self, value),
+    (control, _d, value, self) => run(control, self.data as Param, self, value),
     choose,
   );
 }

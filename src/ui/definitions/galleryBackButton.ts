@@ -2,7 +2,7 @@ import type { UIDescriptor } from "../framework/descriptors";
 import { backButtonFrame } from "./backButton";
 import type { ScreenSize } from "./ScreenSize";
 
-/** The way back; it leaves the settings alone. */
+/** Returns a back button that, unlike "ui.BackButton", does not save the settings. */
 export function galleryBackButton(screen: ScreenSize): UIDescriptor {
   return {
     type: "ui.Button",

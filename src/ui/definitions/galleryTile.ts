@@ -13,7 +13,7 @@ import { itemOf } from "./rowOf";
 export const TILE = { width: 165, height: 124 };
 const LOCKED = "locked";
 
-/** A thumbnail that opens its picture, or a lock while the player has not earned it. */
+/** Returns a thumbnail that opens its picture. A locked picture shows a lock instead. */
 export function galleryTile(): UIDescriptor {
   const conditions: Condition[] = [
     { field: formula((frame) => isUnlocked(itemOf<GalleryRecord>(frame))), equalTo: true },
@@ -52,7 +52,7 @@ export function galleryTile(): UIDescriptor {
   };
 }
 
-/** Name of the picture to show for an entry. */
+/** Returns the name of the entry's thumbnail, or of a picture of a lock if the entry is locked. */
 export function thumbnailName(entry: GalleryRecord | undefined): string {
   return (isUnlocked(entry) && entry?.thumb.name) || LOCKED;
 }
@@ -65,7 +65,7 @@ function storeTappedPicture(frame: Object_UIElement): void {
   GameManager.tempFields.selectedImage = itemOf<GalleryRecord>(frame)?.graphic.name ?? undefined;
 }
 
-/** The largest part of a picture that fills a tile without being stretched. */
+/** Returns the largest centred part of a picture that has the aspect ratio of a tile. */
 function centeredCrop({ width, height }: Bitmap): Rect {
   const scale = Math.min(width / TILE.width, height / TILE.height);
   const [shownWidth, shownHeight] = [TILE.width * scale, TILE.height * scale];

@@ -14,14 +14,14 @@ import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { generateTextInputPages } from "./textInputPages";
 
-let answer: unknown;
+let accepted: unknown;
 
 beforeEach(() => {
-  answer = undefined;
+  accepted = undefined;
   openTestInterface({
     emitEvent: (sender: object, { source, data }: { source: Formula; data: Record<string, Formula> }) => {
       const box = source.exec(sender) as Object_UIElement;
-      answer = [
+      accepted = [
         box.descriptor?.frame,
         Object.entries(data).map(([name, value]) => [name, value.exec(sender)]),
       ];
@@ -31,7 +31,7 @@ beforeEach(() => {
   GameManager.tempFields.letters = 4;
 });
 
-function strike(...codes: number[]): void {
+function pressKeys(...codes: number[]): void {
   for (const code of codes) Input.keys[code] = 1;
   Input.keyDown = true;
   runFrame();
@@ -46,7 +46,7 @@ it.each([
   ["ui.InputNumberBox", ["0", "1", "2", "3", "4", "Back"], "number", "12"],
   ["ui.InputNumberBox", [], "number", ""],
   ["ui.InputTextBox", ["A", "b", "Page", "7", "Page", "Z"], "text", "Ab7Z"],
-])("%s gives what was tapped: %j", async (type, keys, name, typed) => {
+])("%s emits the characters of the tapped keys: %j", async (type, keys, name, typed) => {
   const box = createControl({ type });
   await waitForResources();
   runFrame();
@@ -54,13 +54,13 @@ it.each([
     tap(...centerOfText(key, box));
     settleLayout();
   }
-  expect(answer).toEqual([FULL_SCREEN, [[name, typed]]]);
+  expect(accepted).toEqual([FULL_SCREEN, [[name, typed]]]);
 });
 
 it.each([
   ["ui.InputNumberBox", "numberField"],
   ["ui.InputTextBox", "textField"],
-])("%s stays on the screen with many places", async (type, field) => {
+])("%s fits on the screen with 16 characters", async (type, field) => {
   Object.assign(GameManager.tempFields, { digits: 16, letters: 16 });
   const box = createControl({ type });
   await waitForResources();
@@ -68,26 +68,26 @@ it.each([
   const { dstRect, origin } = SceneManager.objectById(field) as Object_UIElement;
   expect(origin.x + dstRect.x).toBeGreaterThan(0);
   expect(centerOfText("Confirm", box)[0]).toBeLessThan(1240);
-  const [place, next] = (SceneManager.objectById(field) as Object_UIElement).controls as Object_UIElement[];
-  const letter = place!.controls![1] as unknown as Object_Text;
+  const [first, next] = (SceneManager.objectById(field) as Object_UIElement).controls as Object_UIElement[];
+  const letter = first!.controls![1] as unknown as Object_Text;
   letter.text = "W";
   settleLayout();
-  expect(letter.dstRect.width).toBeLessThan(next!.dstRect.x - place!.dstRect.x);
+  expect(letter.dstRect.width).toBeLessThan(next!.dstRect.x - first!.dstRect.x);
 });
 
-it("takes letters and digits from the keyboard, and Return to confirm", async () => {
+it("the text input accepts letters and digits from the keyboard, and Return confirms them", async () => {
   createControl({ type: "ui.InputTextBox" });
   await waitForResources();
-  strike(Input.KEY_SHIFT, Input.KEY_A);
-  strike(Input.KEY_B);
-  strike(Input.KEY_C);
-  strike(Input.KEY_BACK_SPACE);
-  strike(Input.KEY_7);
-  strike(Input.KEY_RETURN);
-  expect(answer).toEqual([FULL_SCREEN, [["text", "Ab7"]]]);
+  pressKeys(Input.KEY_SHIFT, Input.KEY_A);
+  pressKeys(Input.KEY_B);
+  pressKeys(Input.KEY_C);
+  pressKeys(Input.KEY_BACK_SPACE);
+  pressKeys(Input.KEY_7);
+  pressKeys(Input.KEY_RETURN);
+  expect(accepted).toEqual([FULL_SCREEN, [["text", "Ab7"]]]);
 });
 
-it("offers the characters of the database, and its own letters where a page has no text", () => {
+it("the text input offers the database's characters, or default letters for a page without a text", () => {
   const textInputPages = [{ lcId: "gone" }, "äö", "", null, null];
   Object.assign(RecordManager, { system: { textInputPages } });
   expect(generateTextInputPages().map(({ length }) => length)).toEqual([26, 2, 0, 0, 0]);

@@ -6,34 +6,38 @@ import type { Object_UIElement } from "../framework/Object_UIElement";
 import { WORD_KEY_PADDING } from "./inputKeys";
 import type { ScreenSize } from "./ScreenSize";
 
-/** What a box asks for. */
-interface InputKind {
+interface InputBoxOptions {
   title: string;
-  /** Id of the row of places. */
-  field: "numberField" | "textField";
-  /** What types into it. */
+  /** Control id of the row that shows the typed characters, each in its own box. */
+  rowId: "numberField" | "textField";
+  /** Component that receives the typed characters. */
   component: { type: "Component_NumberInput" | "Component_TextInput"; id: "numberInput" | "textInput" };
-  /** The temporary field that tells how many places there are. */
-  places: "digits" | "letters";
-  placeStyle: string;
-  emptyPlace: string;
+  /** Field of `GameManager.tempFields` with the maximum number of characters. */
+  lengthField: "digits" | "letters";
+  characterStyle: string;
+  /** Text of a box before a character is typed. */
+  emptyText: string;
   minimumWidth: number;
   height: number;
 }
 
 const ENTRY_HEIGHT = 180;
 const KEY_COLUMN_WIDTH = 130;
-/** Of the picture of a place. */
+/** Size of the box around each typed character. */
 const BOX_SIZE = { width: 100, height: 110 };
 const BOX_MARGIN = 5;
 const BOX_SPACING = BOX_SIZE.width + 2 * BOX_MARGIN;
-/** Beside the row of places. */
+/** Space at the left and right of the row of boxes. */
 const ROW_MARGIN = 12;
-/** Capitals and digits stand above the middle of their line. */
+/** Margin that centres capitals and digits, which have no descenders and would sit too high. */
 const CHARACTER_MARGIN = [0, 0, 0, -20];
 
-/** A box that asks for something and raises "accept" with what was typed. It holds the keys that type. */
-export function inputBox({ width, height }: ScreenSize, kind: InputKind, keys: UIDescriptor[]): UIDescriptor {
+/** Returns a dialog in which the player types with `keys`. The dialog emits "accept" with the entered value. */
+export function inputBox(
+  { width, height }: ScreenSize,
+  options: InputBoxOptions,
+  keys: UIDescriptor[],
+): UIDescriptor {
   return {
     type: "ui.FreeLayout",
     frame: [0, 0, width, height],
@@ -44,29 +48,30 @@ export function inputBox({ width, height }: ScreenSize, kind: InputKind, keys: U
         sizeToFit: true,
         alignmentX: "center",
         zIndex: 1000,
-        controls: [inputWindow(kind, width), ...keys],
+        controls: [inputWindow(options, width), ...keys],
       },
     ],
   };
 }
 
-/** Where a word stands in the column beside the keys that type. */
+/** Returns the frame of a key such as "Confirm" in the column next to the character keys. */
 export function wordKeysFrame(top: number): UIDescriptor["frame"] {
   return ["100% - 120", top - WORD_KEY_PADDING];
 }
 
-/** Title, a row of places for what is typed, and the ground of the key column, which has to stay on the screen. */
-function inputWindow(kind: InputKind, screenWidth: number): UIDescriptor {
-  const width = `MIN(MAX($tempFields.${kind.places} * ${BOX_SPACING}, ${kind.minimumWidth}), ${screenWidth})`;
+/** Returns the window with the title, the typed characters and the background of the key column. */
+function inputWindow(options: InputBoxOptions, screenWidth: number): UIDescriptor {
+  const { height, lengthField, minimumWidth, title } = options;
+  const width = `MIN(MAX($tempFields.${lengthField} * ${BOX_SPACING}, ${minimumWidth}), ${screenWidth})`;
   return {
     type: "ui.FreeLayout",
     sizeToFit: true,
     controls: [
-      { type: "ui.Window", frame: [0, 0, width, kind.height] },
+      { type: "ui.Window", frame: [0, 0, width, height] },
       {
         type: "ui.Panel",
         style: "windowSubPanel",
-        frame: [`${width} - ${KEY_COLUMN_WIDTH}`, ENTRY_HEIGHT, KEY_COLUMN_WIDTH, kind.height - ENTRY_HEIGHT],
+        frame: [`${width} - ${KEY_COLUMN_WIDTH}`, ENTRY_HEIGHT, KEY_COLUMN_WIDTH, height - ENTRY_HEIGHT],
         zIndex: 10,
       },
       {
@@ -78,45 +83,45 @@ function inputWindow(kind: InputKind, screenWidth: number): UIDescriptor {
       {
         type: "ui.Text",
         style: "regularUIText",
-        text: kind.title,
+        text: title,
         frame: [20, 15],
         sizeToFit: true,
         zIndex: 10,
       },
-      characterRow(kind, screenWidth),
+      characterRow(options, screenWidth),
     ],
   };
 }
 
 function characterRow(
-  { field, component, places, placeStyle, emptyPlace }: InputKind,
+  { rowId, component, lengthField, characterStyle, emptyText }: InputBoxOptions,
   screenWidth: number,
 ): UIDescriptor {
-  const count = formula(() => GameManager.tempFields[places]);
-  /** Many places are narrower. */
-  const placeWidth = (): number => {
-    const share = (screenWidth - 2 * ROW_MARGIN) / (GameManager.tempFields[places] ?? 1);
+  const length = formula(() => GameManager.tempFields[lengthField]);
+  /** Returns the width of a character's box. Boxes for many characters are narrower, to fit on the screen. */
+  const boxWidth = (): number => {
+    const share = (screenWidth - 2 * ROW_MARGIN) / (GameManager.tempFields[lengthField] ?? 1);
     return Math.min(BOX_SIZE.width, Math.floor(share) - 2 * BOX_MARGIN);
   };
   return {
     type: "ui.StackLayout",
-    id: field,
+    id: rowId,
     frame: [ROW_MARGIN, 50],
     sizeToFit: true,
     alignmentX: "center",
     zIndex: 10,
-    components: [{ ...component, params: { [places]: count } }],
-    dataField: count,
+    components: [{ ...component, params: { [lengthField]: length } }],
+    dataField: length,
     template: {
       type: "ui.FreeLayout",
       margin: [BOX_MARGIN, BOX_MARGIN, BOX_MARGIN, BOX_MARGIN],
       sizeToFit: true,
       controls: [
-        { type: "ui.Image", image: "entrybox", frame: [0, 0, placeWidth, BOX_SIZE.height] },
+        { type: "ui.Image", image: "entrybox", frame: [0, 0, boxWidth, BOX_SIZE.height] },
         {
           type: "ui.Text",
-          style: placeStyle,
-          text: emptyPlace,
+          style: characterStyle,
+          text: emptyText,
           frame: [0, 0],
           sizeToFit: true,
           alignmentX: "center",
@@ -129,9 +134,9 @@ function characterRow(
   };
 }
 
-/** A wide letter must not lie over the next one. */
+/** Limits the font size to the width of the box, so that a wide letter does not overlap the next one. */
 function shrinkToBox(control: Object_UIElement): void {
   const { font, parent } = control as Object_Text;
-  const [place] = (parent as Object_UIElement).controls ?? [];
-  if (place) font.size = Math.min(font.size, place.dstRect.width);
+  const [box] = (parent as Object_UIElement).controls ?? [];
+  if (box) font.size = Math.min(font.size, box.dstRect.width);
 }

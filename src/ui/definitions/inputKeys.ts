@@ -6,17 +6,17 @@ import type { Component_TextInput } from "../behaviours/Component_TextInput";
 import type { Placeholder, UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 
-/** The row of places in a box, with the component that types into it. */
+/** Control that shows the typed characters. One of the two components receives the characters. */
 type EntryField = Object_UIElement & {
   numberInput?: Component_NumberInput;
   textInput?: Component_TextInput;
 };
 
-const ABOVE_WINDOW = 5000;
-/** Above and below a word. */
+const KEY_Z_INDEX = 5000;
+/** Space above and below the word on a key, so that the key is easier to tap. */
 export const WORD_KEY_PADDING = 10;
 
-/** A square key that shines under the pointer. */
+/** Returns a square key that is highlighted under the pointer. */
 function characterKey(size: number, style: string, action: UIDescriptor["action"]): UIDescriptor {
   return {
     type: "ui.FreeLayout",
@@ -27,7 +27,7 @@ function characterKey(size: number, style: string, action: UIDescriptor["action"
         style: "selectableWindowShadow",
         frame: [0, 0, size, size],
         padding: [-16, -16, -16, -16],
-        zIndex: ABOVE_WINDOW,
+        zIndex: KEY_Z_INDEX,
         action,
       },
       {
@@ -37,13 +37,13 @@ function characterKey(size: number, style: string, action: UIDescriptor["action"
         sizeToFit: true,
         alignmentX: "center",
         alignmentY: "center",
-        zIndex: ABOVE_WINDOW,
+        zIndex: KEY_Z_INDEX,
       },
     ],
   };
 }
 
-/** A word to press, with room around it for a finger. */
+/** Returns a text that works as a key, such as "Confirm". */
 export function wordKeyText(text: string, action: UIDescriptor["action"]): UIDescriptor {
   return {
     type: "ui.Text",
@@ -51,30 +51,29 @@ export function wordKeyText(text: string, action: UIDescriptor["action"]): UIDes
     text,
     textPadding: [6, WORD_KEY_PADDING, 6, WORD_KEY_PADDING],
     sizeToFit: true,
-    zIndex: ABOVE_WINDOW,
+    zIndex: KEY_Z_INDEX,
     action,
   };
 }
 
-/** A key with a word on it. */
-function wordKey(text: string, action: UIDescriptor["action"], keys?: Partial<UIDescriptor>): UIDescriptor {
-  return { type: "ui.FreeLayout", sizeToFit: true, controls: [{ ...wordKeyText(text, action), ...keys }] };
+function wordKey(text: string, action: UIDescriptor["action"], focus?: Partial<UIDescriptor>): UIDescriptor {
+  return { type: "ui.FreeLayout", sizeToFit: true, controls: [{ ...wordKeyText(text, action), ...focus }] };
 }
 
-/** The key that ends an input. Return presses it as well. */
+/** Returns the "Confirm" key, which ends the input. It has the focus, so the Return key of a keyboard activates it. */
 function confirmKey(action: ActionRecord): UIDescriptor {
   return wordKey("Confirm", action, { focusable: true, initialFocus: true });
 }
 
 const keyTarget: Placeholder = ({ target }: { target: ActionRecord["target"] }) => target;
 
-/** Action of the key that ends the input: its box tells what was typed. */
+/** Returns an action that emits "accept" with the entered value. `read` gets the value from the control `fieldId`. */
 function acceptInputAction(
   fieldId: "numberField" | "textField",
   name: "number" | "text",
   read: (field: EntryField) => string | undefined,
 ): ActionRecord {
-  const typed = (): string => {
+  const enteredValue = (): string => {
     const field = SceneManager.objectById(fieldId) as EntryField | null;
     return (field && read(field)) ?? "";
   };
@@ -83,12 +82,12 @@ function acceptInputAction(
     params: {
       name: "accept",
       source: formula((label) => label.parent?.parent?.parent),
-      data: { [name]: formula(typed) },
+      data: { [name]: formula(enteredValue) },
     },
   };
 }
 
-/** The keys that the boxes for numbers and texts are made of. */
+/** Returns the templates of the keys in the dialogs for numbers and texts. */
 export function inputKeys(): Record<string, UIDescriptor> {
   return {
     "ui.Number": characterKey(70, "numberInputDigitText", {

@@ -6,7 +6,7 @@ import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { SMALL_CAPS_MARGIN } from "./Constants";
 
-/** A text in the middle of a button. */
+/** Returns a text in the centre of its parent, such as a button. */
 export function buttonLabel(keys: Partial<UIDescriptor>): UIDescriptor {
   return {
     type: "ui.Text",
@@ -22,39 +22,39 @@ export function buttonLabel(keys: Partial<UIDescriptor>): UIDescriptor {
   };
 }
 
-/** Formula of a text: shows what is read for it, also when that changes; nothing for null and undefined. */
+/** Returns a formula that shows the result of `read`, or an empty text for null and undefined. */
 export function textFormula(read: (label: Object_UIElement) => unknown): Formula {
   return formula((label) => {
     (label as Object_Text).text = read(label) ?? "";
   });
 }
 
-/** Room between a text and each end of its window. */
+/** Space between a text and each side of its window. */
 const TEXT_MARGIN = 16;
-/** The entry of a formula's numbers that remembers how large a text was before it had to fit. */
+/** Index of the original font size in `Formula.numbers`. */
 const INITIAL_SIZE = 1;
 
-/** Formula of a text in a window, its parent's first control: sets a text smaller that is wider than that. */
+/** Returns a formula that shrinks a text to the width of its window, which must be its parent's first control. */
 export function fitTextFormula(): Formula {
   return formula((control, _d, _value, self) => {
     const label = control as Object_Text;
     const { font } = label;
     if (self.onInitialize) self.numbers[INITIAL_SIZE] = font.size;
-    const firstSize = self.numbers[INITIAL_SIZE]!;
+    const initialSize = self.numbers[INITIAL_SIZE]!;
     const [window] = (control.parent as Object_UIElement).controls ?? [];
-    const room = (window?.dstRect.width ?? 0) - 2 * TEXT_MARGIN;
+    const available = (window?.dstRect.width ?? 0) - 2 * TEXT_MARGIN;
     const { width } = label.dstRect;
-    const hasOtherRoom = self.onChange(room);
-    if (self.onTextChange(label.text as string)) font.size = firstSize;
-    else if (room > 0 && (hasOtherRoom || width > room))
-      font.size = Math.min(firstSize, Math.floor((font.size * room) / width));
+    const isResized = self.onChange(available);
+    if (self.onTextChange(label.text as string)) font.size = initialSize;
+    else if (available > 0 && (isResized || width > available))
+      font.size = Math.min(initialSize, Math.floor((font.size * available) / width));
     else return;
-    // The text is measured behind its formulas, in the same update.
+    // The new width is measured only after this formula, so check the width again in the next update.
     label.needsUpdate = true;
   });
 }
 
-/** Formula of a text: shows a character's name in the character's colour, or else in that of the text's style. */
+/** Returns a formula that shows a character's name in the character's colour, or else in the style's colour. */
 export function speakerNameFormula(
   read: (label: Object_UIElement) => Partial<CharacterRecord> | null | undefined,
 ): Formula {
@@ -62,7 +62,7 @@ export function speakerNameFormula(
     const { name, textColor } = read(control) ?? {};
     const label = control as Object_Text;
     label.text = name ?? "";
-    const styled = label.activeStyles.filter(({ font }) => font).at(-1);
-    label.font.color.set(textColor ?? styled?.font?.color ?? Colors.WHITE);
+    const style = label.activeStyles.filter(({ font }) => font).at(-1);
+    label.font.color.set(textColor ?? style?.font?.color ?? Colors.WHITE);
   });
 }

@@ -5,15 +5,14 @@ import type { ScreenSize } from "./ScreenSize";
 
 type SystemPicture = "titleScreen" | "languageScreen" | "menuBackground";
 
-/** The picture that the game's database names, or a plain one. */
+/** Returns the name of a picture that the game's database sets, or of a plain picture if it sets none. */
 export function systemPictureName(picture: SystemPicture): string {
   return RecordManager.system?.[picture]?.name || "bg-generic";
 }
 
-/** The picture behind every menu. */
 export function menuBackground({ width, height }: ScreenSize): UIDescriptor {
   return { type: "ui.Image", frame: [0, 0, width, height], image: () => systemPictureName("menuBackground") };
 }
 
-/** Entry of a screen's `preload`: the picture behind it. */
+/** Entry for a screen's `preload.graphics` that loads the picture behind the menus. */
 export const menuBackgroundPreload = { name: formula(() => systemPictureName("menuBackground")) };

@@ -10,21 +10,21 @@ const TITLE_HEIGHT = 45;
 
 export interface MenuPage {
   title: LocalizableText;
-  /** Of the window. */
+  /** Width of the window. */
   width: number;
-  /** Below the window, for buttons that stand under it. */
+  /** Space below the window, for example for buttons. */
   footerHeight?: number;
-  /** Fills the window below its title, and scrolls when it needs more room. */
+  /** Control that fills the window below the title. */
   list: UIDescriptor;
-  /** Between the list's end and the window's. */
+  /** Space between the list and the bottom of the window. */
   bottomGap?: number;
-  /** Of the picture behind the window. */
+  /** Actions of the background picture, for example for a right click. */
   backgroundActions?: ActionRecord[];
-  /** Laid over the screen, after the window. */
+  /** Controls over the window. */
   extraControls?: UIDescriptor[];
 }
 
-/** A screen of the menus: a titled window with a list, and the way back. */
+/** Returns a menu screen: a window with a title and a list, and a back button. */
 export function menuPage(
   screen: ScreenSize,
   { title, width, footerHeight = 0, list, bottomGap = 0, backgroundActions, extraControls = [] }: MenuPage,

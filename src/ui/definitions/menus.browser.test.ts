@@ -13,30 +13,30 @@ import type { Formula } from "../../runtime/Formula";
 import { GameManager, SceneManager, UIManager } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 
-const read = (sender: object, value: unknown): unknown => (value as Formula).exec(sender);
+const evaluate = (sender: object, value: unknown): unknown => (value as Formula).exec(sender);
 
-/** What the screens ask of their scene, as texts: the operation and what matters of its parameters. */
-let asked: string[] = [];
+/** Scene operations that the screens have called, each with its main parameter. */
+let calls: string[] = [];
 
 const scene = {
-  newGame: () => asked.push("newGame"),
-  quitGame: () => asked.push("quitGame"),
-  previousLayout: () => asked.push("previousLayout"),
-  switchLayout: (_sender: object, { name }: { name: string }) => asked.push(name),
+  newGame: () => calls.push("newGame"),
+  quitGame: () => calls.push("quitGame"),
+  previousLayout: () => calls.push("previousLayout"),
+  switchLayout: (_sender: object, { name }: { name: string }) => calls.push(name),
   createControl: (_sender: object, { descriptor }: { descriptor: { id: string } }) =>
-    asked.push(descriptor.id),
-  loadGame: (sender: object, { slot }: { slot: unknown }) => asked.push(`load ${read(sender, slot)}`),
-  saveGame: (sender: object, { slot }: { slot: unknown }) => asked.push(`save ${read(sender, slot)}`),
+    calls.push(descriptor.id),
+  loadGame: (sender: object, { slot }: { slot: unknown }) => calls.push(`load ${evaluate(sender, slot)}`),
+  saveGame: (sender: object, { slot }: { slot: unknown }) => calls.push(`save ${evaluate(sender, slot)}`),
   fullRefreshObject: vi.fn(),
-  selectLanguage: (sender: object, index: unknown) => asked.push(`language ${read(sender, index)}`),
+  selectLanguage: (sender: object, index: unknown) => calls.push(`language ${evaluate(sender, index)}`),
 };
 
 beforeEach(() => {
-  asked = [];
+  calls = [];
   openTestInterface(scene);
 });
 
-async function open(layout: string): Promise<Object_UIElement> {
+async function openLayout(layout: string): Promise<Object_UIElement> {
   const screen = createControl(UIManager.layouts[layout]);
   await waitForResources();
   settleLayout();
@@ -47,36 +47,36 @@ function tapText(root: Object_UIElement, text: string): void {
   tap(...centerOfText(text, root));
 }
 
-it("the title leads everywhere, by a staircase of texts around their points", async () => {
-  const title = await open("titleLayout");
+it("the title's entries are centred on a diagonal and open their screens", async () => {
+  const title = await openLayout("titleLayout");
   expect(["New Game", "Quit"].map((text) => centerOfText(text, title))).toEqual([
     [896, 360],
     [856, 560],
   ]);
   for (const entry of ["New Game", "Load Game", "Gallery", "Settings", "Quit"]) tapText(title, entry);
-  expect(asked).toEqual(["newGame", "loadMenuLayout", "cgGalleryLayout", "settingsMenuLayout", "quitGame"]);
+  expect(calls).toEqual(["newGame", "loadMenuLayout", "cgGalleryLayout", "settingsMenuLayout", "quitGame"]);
 });
 
-it("the language menu selects before it leaves", async () => {
+it("the language menu selects the tapped language before it opens the title", async () => {
   const languages = ["English", "日本語"].map((name) => ({ name, icon: { name: "" } }));
   Object.assign(dataFields!, { languages });
-  tapText(await open("languageMenuLayout"), "日本語");
-  expect(asked).toEqual(["language 1", "titleLayout"]);
+  tapText(await openLayout("languageMenuLayout"), "日本語");
+  expect(calls).toEqual(["language 1", "titleLayout"]);
 });
 
-it("only a running game can be left for the title", async () => {
-  const menu = await open("settingsMenuLayout");
+it('the settings menu shows "Back to Title" only while a game runs', async () => {
+  const menu = await openLayout("settingsMenuLayout");
   expect(() => centerOfText("Back to Title", menu)).toThrow();
   tapText(menu, "Audio");
   GameManager.tempFields.inGame = true;
-  tapText(await open("settingsMenuLayout"), "Back to Title");
-  expect(asked).toEqual(["settingsAudio", "confirmationDialog"]);
+  tapText(await openLayout("settingsMenuLayout"), "Back to Title");
+  expect(calls).toEqual(["settingsAudio", "confirmationDialog"]);
 });
 
-describe("saved games", () => {
+describe("save slots", () => {
   const SLOT = { date: "Tue Dec 22 2026", chapter: "Chapter 1", scene: "", image: null };
   const EMPTY = { date: "", chapter: "", scene: "", image: null };
-  /** The edge of the fourth card: second row, second column. */
+  /** Point on the fourth slot: second row, second column. */
   const FOURTH: [number, number] = [391, 200];
 
   beforeEach(() => {
@@ -84,19 +84,19 @@ describe("saved games", () => {
   });
 
   it.each([
-    ["after a question", true, true, ["confirmationDialog"]],
-    ["at once when the player wants no questions", false, true, ["load 3"]],
-    ["at once when the game has turned its load menu off", true, false, ["load 3"]],
-  ])("load %s", async (_, confirmation, loadMenuAccess, expected) => {
+    ["after a confirmation", true, true, ["confirmationDialog"]],
+    ["at once if the player wants no confirmation", false, true, ["load 3"]],
+    ["at once if the game has disabled its load menu", true, false, ["load 3"]],
+  ])("load their game %s, and do nothing if empty", async (_, confirmation, loadMenuAccess, expected) => {
     GameManager.settings.confirmation = confirmation;
     GameManager.tempSettings.loadMenuAccess = loadMenuAccess;
-    await open("loadMenuLayout");
+    await openLayout("loadMenuLayout");
     tap(100, 100);
     tap(...FOURTH);
-    expect(asked).toEqual(expected);
+    expect(calls).toEqual(expected);
   });
 
-  it("stand at their places also in a column of a page's own", () => {
+  it("show the game at their own index if they are not in a list", () => {
     const slots = Array.from({ length: 4 }, () => ({ type: "ui.SaveGameSlot", params: { actions: [] } }));
     const column = createControl({ type: "ui.StackLayout", orientation: "vertical", controls: slots });
     settleLayout();
@@ -104,11 +104,11 @@ describe("saved games", () => {
     expect(() => centerOfText("4.\nChapter 1\nTue Dec 22 2026", column)).not.toThrow();
   });
 
-  it("are written where the player taps", async () => {
-    await open("saveMenuLayout");
+  it("store the game if the player taps them in the save menu", async () => {
+    await openLayout("saveMenuLayout");
     tap(100, 100);
     tap(...FOURTH);
-    expect(asked).toEqual(["save 0", "save 3"]);
+    expect(calls).toEqual(["save 0", "save 3"]);
   });
 });
 
@@ -124,34 +124,34 @@ describe("the gallery", () => {
     GameManager.globalData.cgGallery = { beach: { unlocked: true } };
   });
 
-  it("opens what is unlocked, chapter by chapter", async () => {
-    const gallery = await open("cgGalleryLayout");
+  it("opens only unlocked pictures, and lists those of the tapped chapter", async () => {
+    const gallery = await openLayout("cgGalleryLayout");
     tap(...FIRST_TILE);
-    expect(asked).toEqual([]);
+    expect(calls).toEqual([]);
     tapText(gallery, "Second");
     settleLayout();
     tap(...FIRST_TILE);
-    expect([asked, GameManager.tempFields.selectedImage]).toEqual([["cgGalleryImageLayout"], "beach"]);
+    expect([calls, GameManager.tempFields.selectedImage]).toEqual([["cgGalleryImageLayout"], "beach"]);
   });
 
-  it("is empty without a chapter", async () => {
+  it("is empty if no chapter has pictures", async () => {
     Object.assign(dataFields!, { chapters: [], cgGalleryByChapter: { "": [entry("beach")] } });
-    await open("cgGalleryLayout");
+    await openLayout("cgGalleryLayout");
     tap(...FIRST_TILE);
-    expect(asked).toEqual([]);
+    expect(calls).toEqual([]);
   });
 
-  it("shows a picture alone after a tap on it", async () => {
+  it("hides the back button on a tap on a full-size picture, and shows it on the next tap", async () => {
     addTestPicture("Graphics/Pictures/beach", 1280, 720, []);
     GameManager.tempFields.selectedImage = "beach";
-    const view = await open("cgGalleryImageLayout");
+    const view = await openLayout("cgGalleryImageLayout");
     const back = SceneManager.objectById("backButton") as Object_UIElement;
     tap(300, 300);
     expect(back.visible).toBe(false);
     tap(1200, 680);
-    expect([back.visible, asked]).toEqual([true, []]);
+    expect([back.visible, calls]).toEqual([true, []]);
     settleLayout();
     tapText(view, "Back");
-    expect(asked).toEqual(["previousLayout"]);
+    expect(calls).toEqual(["previousLayout"]);
   });
 });

@@ -9,7 +9,7 @@ import { CARET_ANIMATION } from "./messageCaret";
 
 beforeEach(openTestStage);
 
-it("comes with the first letter of a message, not before it, and never as wide as all its cells", () => {
+it("the caret appears with the first letter of a message and shows a single frame of its picture", () => {
   addTestPicture("Graphics/Pictures/message_caret", 60, 20, [Color.WHITE]);
   const record = { framesX: 3, framesY: 1, frameRange: { start: 0, end: 2 }, duration: 30 };
   RecordManager.animations = { [CARET_ANIMATION]: record as AnimationRecord };
@@ -23,10 +23,10 @@ it("comes with the first letter of a message, not before it, and never as wide a
   const seen: boolean[] = [];
   for (let frame = 0; frame < 8; frame++) {
     runFrames(1);
-    const { layout, message: control } = stage.messageAreas[0]!;
+    const { layout, message } = stage.messageAreas[0]!;
     const caret = layout!.controls![1]!;
     seen.push(caret.visible);
-    expect(caret.visible && control!.textRenderer.page.length === 0).toBe(false);
+    expect(caret.visible && message!.textRenderer.page.length === 0).toBe(false);
     if (caret.visible) expect((caret as Object_Image).visual.sprite).toMatchObject({ width: 20 });
   }
   expect(seen.at(-1)).toBe(true);

@@ -2,10 +2,10 @@ import { formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Message } from "../framework/Object_Message";
 
-/** The database's animation "Message Caret". */
+/** Uid of the animation "Message Caret" in the game's database. */
 export const CARET_ANIMATION = "40133382KC7B4A4C97S81F0E7D539A513261";
 
-/** The mark behind the last letter, while a message is typed or waits. It stands beside the control, behind it. */
+/** Returns the caret at the end of a message. The message must be the first control of the same parent. */
 export function messageCaret(frame: number[], offsetY: number): UIDescriptor {
   return {
     type: "ui.Image",
@@ -14,17 +14,17 @@ export function messageCaret(frame: number[], offsetY: number): UIDescriptor {
     zIndex: 10000,
     formulas: [
       formula((caret) => {
-        const [control] = (caret.parent as typeof caret).controls as [Object_Message];
-        const { caretPosition, isRunning, isWaiting } = control.behavior;
+        const [message] = (caret.parent as typeof caret).controls as [Object_Message];
+        const { caretPosition, isRunning, isWaiting } = message.behavior;
         caret.dstRect.x = caretPosition.x;
         caret.dstRect.y = caretPosition.y - offsetY;
-        caret.visible = control.visible && (isRunning || isWaiting);
+        caret.visible = message.visible && (isRunning || isWaiting);
       }),
     ],
     animations: [
       {
         event: "onAlways",
-        // An animation that starts shows its control, which would flash up before the first letter.
+        // The animation makes the caret visible, so do not start it before the message has its first letter.
         condition: { field: formula((caret) => caret.visible), equalTo: true },
         clear: false,
         flow: [{ type: "playAnimation", repeat: false, animationId: CARET_ANIMATION }],
@@ -33,7 +33,7 @@ export function messageCaret(frame: number[], offsetY: number): UIDescriptor {
   };
 }
 
-/** What shows the messages inside a container; its own id is the container's with "_message" behind. */
+/** Returns the control that types the messages. Its id is the template parameter `id` plus "_message". */
 export function messageControl(style: string, frame: UIDescriptor["frame"]): UIDescriptor {
   return { type: "ui.Message", id: ({ id }: { id: string }) => `${id}_message`, style, frame, zIndex: 10000 };
 }

@@ -50,7 +50,7 @@ import { Template_TitledWindow } from "./Template_TitledWindow";
 import { Template_VerticalScrollView } from "./Template_VerticalScrollView";
 import { Template_Window } from "./Template_Window";
 
-/** Registers everything that the interface is built from. Runs once, before the manager is set up. */
+/** Registers the built-in styles, data fields, layouts and templates. Call it once, before `manager.setup`. */
 export function registerDefinitions(manager: UIManager, screen: ScreenSize): void {
   manager.registerStyles(builtInStyles());
   manager.dataSources.default = createDefaultDataFields;
@@ -61,7 +61,7 @@ export function registerDefinitions(manager: UIManager, screen: ScreenSize): voi
 
 type Definitions = Record<string, (screen: ScreenSize) => UIDescriptor>;
 
-/** Each definition is made when somebody first looks at it: the title needs none of them. */
+/** Creates each definition at its first use, so that the title screen appears sooner. */
 function defineLazily(
   registry: Record<string, UIDescriptor>,
   definitions: Definitions,
@@ -91,7 +91,6 @@ const layouts: Definitions = {
 };
 
 const templates: Definitions = {
-  // Windows and buttons
   "ui.Window": Template_Window,
   "ui.TitledWindow": Template_TitledWindow,
   "ui.SelectableWindow": Template_SelectableWindow,
@@ -101,19 +100,16 @@ const templates: Definitions = {
   "ui.OptionButton": Template_OptionButton,
   "ui.OptionButtonSet": Template_OptionButtonSet,
   "ui.MessageOptionButton": Template_MessageOptionButton,
-  // Sliders and rows of the settings
   "ui.Slider": Template_Slider,
   "ui.StepSlider": Template_StepSlider,
   "ui.SettingsMenuSlider": Template_SettingsMenuSlider,
   "ui.SettingsOptionSet": Template_SettingsOptionSet,
   "ui.SettingsStepSlider": Template_SettingsStepSlider,
-  // Scroll views and dialogs
   "ui.ScrollBar": Template_ScrollBar,
   "ui.VerticalScrollView": Template_VerticalScrollView,
   "ui.DataScrollView": Template_DataScrollView,
   "ui.SaveGameSlot": Template_SaveGameSlot,
   "ui.ConfirmationDialog": Template_ConfirmationDialog,
-  // The story
   "ui.GameMessage": Template_GameMessage,
   "ui.GameMessageNVL": Template_GameMessageNVL,
   "ui.CustomGameMessage": Template_CustomGameMessage,

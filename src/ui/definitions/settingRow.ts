@@ -1,6 +1,6 @@
 import type { UIDescriptor } from "../framework/descriptors";
 
-/** A row of the settings: its label, and under it what changes the setting. */
+/** Returns a row of a settings page: a label with controls below it. */
 export function settingRow(
   text: UIDescriptor["text"],
   labelSize: [width: number, height: number],

@@ -19,7 +19,8 @@ beforeEach(() => {
   openTestInterface();
 });
 
-const KNOB = 39;
+/** Half the width and height of a slider's knob or an option's diamond, in pixels. */
+const HALF_SIZE = 39;
 
 async function open(descriptor: Parameters<typeof createControl>[0]): Promise<Object_UIElement> {
   const control = createControl(descriptor);
@@ -28,10 +29,10 @@ async function open(descriptor: Parameters<typeof createControl>[0]): Promise<Ob
   return control;
 }
 
-/** Drags the knob that stands in a slider by so many pixels. */
+/** Drags the knob of a slider by a number of pixels. */
 function dragKnob(slider: Object_UIElement, pixels: number): void {
   const knob = slider.controls!.find((control) => control?.draggable)!;
-  const [x, y] = [knob.origin.x + knob.dstRect.x + KNOB, knob.origin.y + knob.dstRect.y + KNOB];
+  const [x, y] = [knob.origin.x + knob.dstRect.x + HALF_SIZE, knob.origin.y + knob.dstRect.y + HALF_SIZE];
   drag([x, y], [x + pixels, y]);
 }
 
@@ -50,7 +51,7 @@ describe("a slider", () => {
     return { slider, written };
   };
 
-  it("stands where its value is, and leaves it alone until it is dragged", async () => {
+  it("shows its value, and writes a new one only when its knob is dragged", async () => {
     const { slider, written } = await openSlider(75);
     const [, knob, readout] = slider.controls!;
     expect([knob!.dstRect.x, (readout as unknown as Object_Text).text]).toEqual([294, 75]);
@@ -61,7 +62,7 @@ describe("a slider", () => {
     expect(written).toHaveBeenLastCalledWith(0);
   });
 
-  it("that is held writes once for each place, whatever becomes of that", async () => {
+  it("writes each value only once during a drag, even if the value is not stored", async () => {
     const write = vi.fn();
     const params = { max: 100, read: formula(() => 75), write: formula(write) };
     const slider = await open({ type: "ui.Slider", frame: [100, 100, 520, 78], params });
@@ -69,7 +70,7 @@ describe("a slider", () => {
     expect(new Set(write.mock.calls.map(([, , value]) => value)).size).toBe(write.mock.calls.length);
   });
 
-  it("without a range writes nothing", async () => {
+  it("with a maximum of 0 writes nothing", async () => {
     const { slider, written } = await openSlider(0, 0);
     dragKnob(slider, 100);
     expect(written).not.toHaveBeenCalled();
@@ -92,19 +93,16 @@ describe("the settings", () => {
   it.each([
     [0, "1 Second"],
     [10, "5 Seconds"],
-  ])(
-    "leave values beside the steps alone, as a pause of %i seconds, until a knob is moved",
-    async (time, name) => {
-      const { settings } = GameManager;
-      settings.messageSpeed = 3.6;
-      settings.autoMessage.time = time;
-      const [speed, duration] = stepSliders(await open(UIManager.layouts.settingsMessage));
-      expect([label(speed), settings.messageSpeed]).toEqual(["Fastest", 3.6]);
-      expect([label(duration), settings.autoMessage.time]).toEqual([name, time]);
-    },
-  );
+  ])("keep values that are not steps, such as %i seconds, until a knob is moved", async (time, name) => {
+    const { settings } = GameManager;
+    settings.messageSpeed = 3.6;
+    settings.autoMessage.time = time;
+    const [speed, duration] = stepSliders(await open(UIManager.layouts.settingsMessage));
+    expect([label(speed), settings.messageSpeed]).toEqual(["Fastest", 3.6]);
+    expect([label(duration), settings.autoMessage.time]).toEqual([name, time]);
+  });
 
-  it("show message speeds by name, and durations as the seconds that they last", async () => {
+  it("show and store the step to which a knob is dragged", async () => {
     GameManager.settings.messageSpeed = 4;
     GameManager.settings.autoMessage.time = 1;
     const [speed, duration] = stepSliders(await open(UIManager.layouts.settingsMessage));
@@ -114,17 +112,17 @@ describe("the settings", () => {
     expect([label(duration), GameManager.settings.autoMessage.time]).toEqual(["3 Seconds", 3]);
   });
 
-  it("switch between two options by their diamonds and by their labels", async () => {
+  it("switch between two options by a tap on a diamond or a label", async () => {
     const { settings } = GameManager;
     const page = await open(UIManager.layouts.settingsGeneral);
     const buttons = SceneManager.objectsByGroup("confirmation") as Object_UIElement[];
     const [offDiamond, onDiamond] = buttons.map(({ dstRect, origin }): [number, number] => [
-      origin.x + dstRect.x + KNOB,
-      origin.y + dstRect.y + KNOB,
+      origin.x + dstRect.x + HALF_SIZE,
+      origin.y + dstRect.y + HALF_SIZE,
     ]);
     const states = [offDiamond, onDiamond, centerOfText("Off", page), centerOfText("On", page)].map(
-      (place) => {
-        tap(...place);
+      (position) => {
+        tap(...position);
         return [settings.confirmation, ...buttons.map(({ ui }) => ui.selected)];
       },
     );
@@ -135,7 +133,7 @@ describe("the settings", () => {
     expect(states).toEqual([off, on, off, on]);
   });
 
-  it("show the settings that a page has put among the data fields instead of the game's", async () => {
+  it("show the settings that a host page has stored in the data fields instead of the game's", async () => {
     dataFields!.settings = { ...GameManager.settings, confirmation: false };
     await open(UIManager.layouts.settingsGeneral);
     const buttons = SceneManager.objectsByGroup("confirmation") as Object_UIElement[];
@@ -143,7 +141,7 @@ describe("the settings", () => {
     expect(GameManager.settings.confirmation).toBe(true);
   });
 
-  it("store what an option in a message box has become, by its diamond and by its label", async () => {
+  it("store the new state of a message box option after a tap on its diamond or its label", async () => {
     const written = vi.fn();
     const write = formula((pressed: Object_UIElement) => written(pressed.ui.selected));
     const option = await open({ type: "ui.MessageOptionButton", params: { label: "Loud", write } });
@@ -153,7 +151,7 @@ describe("the settings", () => {
     expect(written.mock.calls).toEqual([[true], [false], [true]]);
   });
 
-  it("leave a finger that scrolls to the page, one that slides to the slider, and a tap to the track", async () => {
+  it("scroll on a vertical drag, and move a slider on a horizontal drag or a tap on its track", async () => {
     RecordManager.charactersArray = Array.from({ length: 9 }, (_, index) => ({
       index: `${index}`,
       name: "Anna",
@@ -162,22 +160,25 @@ describe("the settings", () => {
     await open(UIManager.layouts.settingsAudio);
     const view = find("settingsScrollView").controls![1] as Object_UIElement;
     const [knob] = draggableIn(view).filter(({ draggable }) => draggable?.axisY === false);
-    const place = (): [number, number] => [knob.origin.x + 100, knob.origin.y + knob.dstRect.y + KNOB];
+    const knobPoint = (): [number, number] => [
+      knob.origin.x + 100,
+      knob.origin.y + knob.dstRect.y + HALF_SIZE,
+    ];
     const volume = (): number => settings.bgmVolume + settings.seVolume + settings.voiceVolume;
     const stateAfter = (gesture: () => void): number[] => {
       gesture();
       settleLayout();
       return [volume(), view.scrollOffsetY ?? 0];
     };
-    const [x, y] = place();
+    const [x, y] = knobPoint();
     expect(stateAfter(() => drag([x, y], [x + 20, y - 60]))).toEqual([300, 60]);
     expect(stateAfter(() => drag([x, y - 60], [x + 100, y - 90]))[1]).toBe(60);
-    const slid = volume();
-    expect(slid).toBeLessThan(300);
-    expect(stateAfter(() => tap(x, y - 60))[0]).toBeLessThan(slid);
+    const draggedVolume = volume();
+    expect(draggedVolume).toBeLessThan(300);
+    expect(stateAfter(() => tap(x, y - 60))[0]).toBeLessThan(draggedVolume);
   });
 
-  it("keep the volume of each character's voice, also of one without a name", async () => {
+  it("store a voice volume for each character, also for one with a blank name", async () => {
     RecordManager.charactersArray = ["anna", "bert", " "].map((index) => ({ index, name: index }));
     GameManager.settings.voicesByCharacter = { anna: 50 };
     await open(UIManager.layouts.settingsAudio);

@@ -6,11 +6,11 @@ import { getDataFields } from "./DataSources";
 import { type MenuPage, menuPage } from "./menuPage";
 import type { ScreenSize } from "./ScreenSize";
 
-interface SettingsPage extends Omit<MenuPage, "width" | "list" | "gap"> {
+interface SettingsPage extends Omit<MenuPage, "width" | "list" | "bottomGap"> {
   rows: UIDescriptor[];
 }
 
-/** A page of the settings, row by row. */
+/** Returns a settings page, in which the player can scroll the rows. */
 export function settingsPage(screen: ScreenSize, { rows, ...page }: SettingsPage): UIDescriptor {
   return menuPage(screen, {
     ...page,
@@ -32,7 +32,7 @@ interface FieldAccess {
   write: Formula;
 }
 
-/** Reads and writes a setting; what is written holds at once. */
+/** Returns formulas that read and write a setting. A change applies immediately. */
 export function settingAccess(name: keyof Settings): FieldAccess {
   return fieldAccess(() => getDataFields().settings, name);
 }

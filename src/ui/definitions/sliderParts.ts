@@ -6,7 +6,7 @@ import { UIConstants } from "./Constants";
 
 const { OPTION_BUTTON_H, SLIDER_TRACK_H } = UIConstants;
 
-/** The line of a slider. The knob stays on it with its whole width. */
+/** Returns the track of a slider. At its right, `labelWidth` pixels remain for the value. */
 export function sliderTrack(labelWidth: number): UIDescriptor {
   return {
     type: "ui.Panel",
@@ -16,8 +16,8 @@ export function sliderTrack(labelWidth: number): UIDescriptor {
   };
 }
 
-/** What is dragged along the line, by pixels or from step to step. */
-export function sliderKnob(follow: Formula, steps?: Placeholder): UIDescriptor {
+/** Returns a knob that is dragged along the track. With `steps`, the knob snaps to that many positions. */
+export function sliderKnob(update: Formula, steps?: Placeholder): UIDescriptor {
   return {
     type: "ui.Image",
     style: "sliderKnob",
@@ -25,11 +25,11 @@ export function sliderKnob(follow: Formula, steps?: Placeholder): UIDescriptor {
     frame: [0, 0],
     alignmentY: "center",
     draggable: { rect: [0, 0, 100, OPTION_BUTTON_H], axisX: true, axisY: false, steps },
-    formulas: [follow],
+    formulas: [update],
   };
 }
 
-/** The value in letters, behind the line. */
+/** Returns the text that shows the value at the right of the track. */
 export function sliderReadout(format?: string): UIDescriptor {
   return {
     type: "ui.Text",
@@ -43,7 +43,7 @@ export function sliderReadout(format?: string): UIDescriptor {
   };
 }
 
-/** Lets the knob move along the whole line. */
+/** Makes the knob's drag area as wide as the track, and returns the area. */
 export function fitKnobArea(knob: Object_UIElement, { dstRect }: Object_UIElement): Rect {
   const area = knob.draggable!.rect!;
   area.width = dstRect.width;

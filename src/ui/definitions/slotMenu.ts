@@ -8,7 +8,7 @@ import type { ScreenSize } from "./ScreenSize";
 
 const COLUMN_WIDTH = 420;
 
-/** A menu of all saved games. A tap on one runs the actions; a right click on the background goes back. */
+/** Returns a menu of all save slots. A tap on a slot runs the actions. */
 export function slotMenu(screen: ScreenSize, title: LocalizableText, actions: ActionRecord[]): UIDescriptor {
   const columns = Math.floor((screen.width - 200) / COLUMN_WIDTH);
   return menuPage(screen, {

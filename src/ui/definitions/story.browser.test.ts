@@ -35,7 +35,7 @@ beforeEach(() => {
 const find = (id: string): Object_UIElement => SceneManager.objectById(id) as Object_UIElement;
 
 describe("the game layout", () => {
-  it("has the boxes and messages that the story looks for", () => {
+  it("contains the message boxes and texts that the story finds by id", () => {
     Object.assign(dataFields!, { scene: { currentCharacter: { name: "Shinta" } } });
     createControl(UIManager.layouts.gameLayout);
     const isVisible = (id: string): boolean => find(id).visible;
@@ -64,89 +64,89 @@ describe("the game layout", () => {
     expect(scene.switchLayout).toHaveBeenCalledTimes(1);
   });
 
-  it("turns skipping over, whatever else has changed it", async () => {
+  it("toggles skipping, even after other code has changed it", async () => {
     createControl(UIManager.layouts.gameLayout);
     find("messageBox").visible = true;
     settleLayout();
     await waitForResources();
     settleLayout();
-    const at = centerOfText("Skip", find("messageBox"));
-    tap(...at);
+    const entry = centerOfText("Skip", find("messageBox"));
+    tap(...entry);
     expect(GameManager.tempSettings.skip).toBe(true);
     GameManager.tempSettings.skip = false;
     settleLayout();
-    tap(...at);
+    tap(...entry);
     expect(GameManager.tempSettings.skip).toBe(true);
   });
 
-  it("opens the log, and closes it, whoever opened it", () => {
+  it("opens the log, and closes a log that other code has opened", () => {
     createControl(UIManager.layouts.gameLayout);
     find("messageBox").visible = true;
     settleLayout();
-    const at = centerOfText("Log", find("messageBox"));
-    tap(...at);
+    const entry = centerOfText("Log", find("messageBox"));
+    tap(...entry);
     expect(scene.createControl).toHaveBeenCalledWith(expect.anything(), {
       descriptor: "ui.MessageBacklogBox",
     });
     createControl({ type: "ui.FreeLayout", id: "backlog" });
-    tap(...at);
+    tap(...entry);
     expect(scene.disposeControl).toHaveBeenCalledWith(expect.anything(), "backlog");
     expect(scene.createControl).toHaveBeenCalledTimes(1);
   });
 });
 
 describe("a choice box", () => {
-  const offer = (choices: { text: string; isEnabled?: boolean }[]): Object_UIElement => {
-    const offered = { choices } as Record<string, unknown>;
-    Object.assign(dataFields!, { scene: offered });
-    const hasPlaces = choices.some((choice) => "dstRect" in choice);
-    offered.choiceWindow = createControl(
-      UIManager.customTypes[hasPlaces ? "ui.FreeChoiceBox" : "ui.ChoiceBox"],
+  const showChoices = (choices: { text: string; isEnabled?: boolean }[]): Object_UIElement => {
+    const storyScene = { choices } as Record<string, unknown>;
+    Object.assign(dataFields!, { scene: storyScene });
+    const hasPositions = choices.some((choice) => "dstRect" in choice);
+    storyScene.choiceWindow = createControl(
+      UIManager.customTypes[hasPositions ? "ui.FreeChoiceBox" : "ui.ChoiceBox"],
     );
     settleLayout();
-    // Too early.
-    const [x, y] = centerOfText(String(choices.at(-1)!.text), offered.choiceWindow as Object_UIElement);
+    // A tap in the first frames after the box opens has no effect.
+    const [x, y] = centerOfText(String(choices.at(-1)!.text), storyScene.choiceWindow as Object_UIElement);
     tap(x, y);
-    expect(taken()).toEqual([]);
+    expect(acceptedChoices()).toEqual([]);
     for (let frame = 0; frame < 20; frame++) runFrame();
-    return offered.choiceWindow as Object_UIElement;
+    return storyScene.choiceWindow as Object_UIElement;
   };
-  const taken = (): unknown[] =>
+  const acceptedChoices = (): unknown[] =>
     scene.emitEvent.mock.calls.map(([sender, { name, data }]) => [name, data.exec(sender)]);
 
-  it("tells which choice was taken, unless it cannot be", () => {
+  it("emits the tapped choice, but not a disabled one", () => {
     const choices = ["Yes", "No", "Later"].map((text) => ({ text, isEnabled: text !== "No" }));
-    const box = offer(choices);
+    const box = showChoices(choices);
     tap(...centerOfText("No", box));
     tap(...centerOfText("Later", box));
-    expect(taken()).toEqual([["selectionAccept", choices[2]]]);
+    expect(acceptedChoices()).toEqual([["selectionAccept", choices[2]]]);
     expect(scene.emitEvent.mock.calls[0][1].source.exec()).toBe(box);
   });
 
-  it("puts choices where the story wants them", () => {
+  it("shows choices in the rectangles that the story sets", () => {
     const choices = [0, 1].map((index) => ({
       text: `choice ${index}`,
       isEnabled: true,
       dstRect: { x: 200 + index * 500, y: 400, width: 300, height: 60 },
     }));
-    const box = offer(choices);
+    const box = showChoices(choices);
     expect(centerOfText("choice 1", box)[0]).toBe(850);
     tap(990, 450);
-    expect(taken()).toEqual([["selectionAccept", choices[1]]]);
+    expect(acceptedChoices()).toEqual([["selectionAccept", choices[1]]]);
   });
 
   it.each([
     ["column", 750, undefined],
-    ["place of its own", 300, { x: 200, y: 400, width: 300, height: 60 }],
-  ])("keeps a long text inside its row, in a %s", (_, width, dstRect) => {
-    const box = offer([{ text: LONG_TEXT, isEnabled: true, ...(dstRect && { dstRect }) }]);
+    ["rectangle of its own", 300, { x: 200, y: 400, width: 300, height: 60 }],
+  ])("keeps a long text inside the window of its choice, in a %s", (_, width, dstRect) => {
+    const box = showChoices([{ text: LONG_TEXT, isEnabled: true, ...(dstRect && { dstRect }) }]);
     expect(findControlByText(LONG_TEXT, box).dstRect.width).toBeLessThan(width);
   });
 });
 
 describe("the log", () => {
-  it("opens at its newest entry and leaves out empty ones", async () => {
-    const said = Array.from({ length: 30 }, (_, index) => ({
+  it("opens at the newest entry and omits empty ones", async () => {
+    const messages = Array.from({ length: 30 }, (_, index) => ({
       character: { name: "Shinta" },
       message: `line ${index}`,
     }));
@@ -156,22 +156,22 @@ describe("the log", () => {
       isChoice: true,
       choice: { text },
     }));
-    Object.assign(GameManager, { backlog: [...said, ...choices, { character: null, message: "" }] });
+    Object.assign(GameManager, { backlog: [...messages, ...choices, { character: null, message: "" }] });
     const box = createControl(UIManager.customTypes["ui.MessageBacklogBox"]);
     await waitForResources();
     settleLayout();
-    const [, chosen] = centerOfText("I stayed", box);
-    expect(chosen).toBeGreaterThan(300);
-    expect(chosen).toBeLessThan(400);
+    const [, choiceY] = centerOfText("I stayed", box);
+    expect(choiceY).toBeGreaterThan(300);
+    expect(choiceY).toBeLessThan(400);
     expect(findControlByText(LONG_TEXT, box).dstRect.width).toBeLessThan(750);
-    const lines = centerOfText("line 29", box);
-    expect(lines[1]).toBeLessThan(chosen);
+    const [, messageY] = centerOfText("line 29", box);
+    expect(messageY).toBeLessThan(choiceY);
     expect(() => centerOfText("line 0", box)).toThrow();
   });
 });
 
 describe("a confirmation", () => {
-  it("keeps everything else from being pressed until it is answered", () => {
+  it("blocks taps on other controls until it is answered", () => {
     createControl({ type: "ui.Panel", frame: [0, 0, 1280, 720], action: { name: "exitGame" } });
     const dialog = createControl({
       type: "ui.ConfirmationDialog",
@@ -192,7 +192,7 @@ describe("a confirmation", () => {
   });
 });
 
-it("a text that had to fit its button grows with it, as far as its style has it", () => {
+it("a shrunken button text grows with its button, up to the font size of its style", () => {
   UIManager.styles.buttonText.font!.size = 40;
   const button = createControl({
     type: "ui.Button",
@@ -207,7 +207,7 @@ it("a text that had to fit its button grows with it, as far as its style has it"
   expect(font.size).toBe(40);
 });
 
-it("a speaker without a colour of his own has that of the style", () => {
+it("a speaker without a text colour has the colour of the style", () => {
   UIManager.styles.messageBoxNameText.font!.color.set(1, 2, 3, 255);
   const currentCharacter = { name: "Shinta", textColor: null as Color | null };
   Object.assign(dataFields!, { scene: { currentCharacter } });

@@ -11,7 +11,7 @@ const DEFAULT_PAGES: (string | LocalizableText)[] = [
   "",
 ];
 
-/** The keys of the text input, page by page: those of the game's database, or else letters and digits. */
+/** Returns the keys of each page: the characters in the game's database, or else letters and digits. */
 export function generateTextInputPages(): UIDescriptor[][] {
   const pages = RecordManager.system?.textInputPages ?? DEFAULT_PAGES;
   return Array.from(pages, (page, index) =>
@@ -19,7 +19,7 @@ export function generateTextInputPages(): UIDescriptor[][] {
   );
 }
 
-/** A key for each character. */
+/** Returns one page of the keyboard, with a key for each character. */
 function generateTextInputPage(characters: string): UIDescriptor[] {
   return characters.split("").map((text) => ({
     type: "ui.Letter",
@@ -27,5 +27,5 @@ function generateTextInputPage(characters: string): UIDescriptor[] {
   }));
 }
 
-/** By this name other definitions ask for the keys. */
+/** Published as `ui.Helper`, so that host pages can use these functions in their own screens. */
 export const Helper = { generateTextInputPages, generateTextInputPage };

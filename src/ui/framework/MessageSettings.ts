@@ -1,16 +1,16 @@
-/** How a message control treats its messages; the story can change all of it. Spaces are pixels. */
+/** Settings of a message control. Commands of the story can change them. Distances are in pixels. */
 export class MessageSettings {
-  /** A complete message waits for the player. */
+  /** Whether a complete message waits for the player. */
   waitAtEnd = true;
-  /** Each message takes the place of the one before; else it becomes a further paragraph. */
+  /** Whether a message replaces the previous one. Otherwise, the message is added as a new paragraph. */
   autoErase = true;
-  /** Messages are written to the log. */
+  /** Whether messages are added to the message log. */
   backlog = true;
   lineSpacing = 0;
   linePadding = 6;
   paragraphSpacing = 0;
-  /** Letters take the text colour of the speaking character. */
+  /** Whether a message has the text colour of its speaker. */
   useCharacterColor = false;
-  /** At least; without it lines are as high as their letters need. */
+  /** Minimum height of a line. If omitted, a line is as high as its letters need. */
   lineHeight?: number;
 }

@@ -4,7 +4,7 @@ import type { ControlDescriptor } from "./descriptors";
 import { Object_UIElement } from "./Object_UIElement";
 import { addParentZIndex, markTreeForUpdate, watchFields } from "./watchedFields";
 
-/** Shows a list of any length; its behaviour makes controls only for the items in view. */
+/** Shows a list of any length as a grid. Only the visible items have controls. */
 export class Object_DataGrid extends Object_UIElement {
   declare behavior: Component_DataGridBehavior;
 

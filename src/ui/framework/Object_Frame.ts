@@ -1,10 +1,10 @@
 import { Component_Frame } from "../behaviours/Component_Frame";
 import { Object_UIElement } from "./Object_UIElement";
 
-/** The border of a window or box, cut from a skin picture. */
+/** Border of a window or box, drawn with a skin image. */
 export class Object_Frame extends Object_UIElement {
   declare visual: Component_Frame;
-  /** For a hotspot on the frame: a skin for each of its states. */
+  /** Skin images for the view states, if the frame has a hotspot component. */
   images?: (string | null)[];
 
   constructor(skin: string | null = null) {

@@ -5,11 +5,11 @@ import { Component_HotspotBehavior } from "../behaviours/Component_HotspotBehavi
 import { Object_UIElement } from "./Object_UIElement";
 import { showBitmap } from "./showBitmap";
 
-/** A button made of a picture for each of its states. */
+/** Button with an image for each of its states. */
 export class Object_Hotspot extends Object_UIElement {
   declare behavior: Component_HotspotBehavior;
   declare visual: Component_Sprite;
-  /** Names for base, hovered, selected, selected and hovered, unselected. */
+  /** Image names, in this order: base, hovered, selected, selected and hovered, unselected. */
   images?: (string | null)[];
 
   constructor(image = "", imageHandling: number = ImageHandling.HALF_IMAGE_HEIGHT, imageFolder?: string) {

@@ -3,7 +3,7 @@ import { picturePath } from "../../runtime/picturePath";
 import { Object_UIElement } from "./Object_UIElement";
 import { showBitmap } from "./showBitmap";
 
-/** A picture. A name that begins with "$" is that of a picture made by the game, such as a snapshot. */
+/** Shows an image. A name with "$" refers to an image that the game has created, such as a snapshot. */
 export class Object_Image extends Object_UIElement {
   declare visual: Component_Sprite;
 

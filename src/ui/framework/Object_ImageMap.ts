@@ -3,11 +3,11 @@ import { Component_ImageMap } from "../../components/Component_ImageMap";
 import type { ImageMapEntry } from "../../components/ImageMapEntry";
 import { Object_UIElement } from "./Object_UIElement";
 
-/** A picture with buttons, which run actions of the interface. */
+/** Image with hotspots that run actions of the user interface. */
 export class Object_ImageMap extends Object_UIElement {
   static override objectCodecBlackList = ["parent", "target", "styles", "activeStyles", "parentsByStyle"];
 
-  /** Names for ground, hovered, unselected, selected, selected and hovered. */
+  /** Image names, in this order: base, hovered, unselected, selected, selected and hovered. */
   images: (string | null | undefined)[] = [];
   hotspots: ImageMapEntry[] = [];
   declare visual: Component_ImageMap;

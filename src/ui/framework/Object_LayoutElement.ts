@@ -2,7 +2,7 @@ import { Component_Animator } from "../../animation/Component_Animator";
 import type { Component_LayoutBehavior } from "../behaviours/Component_LayoutBehavior";
 import { Object_UIElement } from "./Object_UIElement";
 
-/** Base of the controls that place others. Sizes of 0 count as 1. */
+/** Base of all layouts. A width or height of 0 is replaced by 1. */
 export abstract class Object_LayoutElement extends Object_UIElement {
   declare behavior: Component_LayoutBehavior;
 
@@ -18,7 +18,7 @@ export abstract class Object_LayoutElement extends Object_UIElement {
   }
 }
 
-/** "vertical" gives 1, everything else 0. */
+/** Returns the number of an orientation: 1 for "vertical", otherwise 0. */
 export function orientationOf(name?: string): number {
   return name === "vertical" ? 1 : 0;
 }

@@ -10,19 +10,21 @@ import type { ControlBundle } from "./controlBundle";
 import { MessageSettings } from "./MessageSettings";
 import { Object_UIElement } from "./Object_UIElement";
 
+/** Events of a message control. */
 interface MessageEvents {
-  /** A text stands there in full. */
+  /** Emitted when the last page of a message is complete. */
   waiting: object;
-  /** It was read. */
+  /** Emitted when a complete message ends, after a tap or automatically. */
   finish: object;
-  /** Nobody can read it any more. */
+  /** Emitted when an unfinished message is removed, or when the control is disposed. */
   gone: object;
-  /** A page is full, or the text complete. */
+  /** Emitted when a page of a message is complete, including the last page. */
   messageWaiting: object;
-  /** A page was read: another one follows, or none. */
+  /** Emitted before the next page of a message replaces the current one. */
   messageBatch: object;
+  /** Emitted just before "finish". */
   messageFinish: object;
-  /** A text asks for one. */
+  /** Emitted when a text code calls a common event of the game. */
   callCommonEvent: { commonEventId?: string; params: { values: unknown[] } };
 }
 
@@ -32,9 +34,12 @@ interface MessageBundle extends ControlBundle {
   height: number;
 }
 
-/** The area without a box in which the story's messages are typed. It is hidden until its first message. */
+/** Text area in which the messages of the story are typed. It is hidden until the first message. */
 export class Object_Message extends Object_UIElement {
-  /** What belongs to the live control and not to what it says. */
+  /**
+   * Fields that saved games do not contain. After loading, the newly built message control keeps its own values for
+   * these fields.
+   */
   static override objectCodecBlackList = [
     "parent",
     "styles",
@@ -56,9 +61,9 @@ export class Object_Message extends Object_UIElement {
   textRenderer: Component_MessageTextRenderer = new Component_MessageTextRenderer();
   message: Component_MessageBehavior = new Component_MessageBehavior();
   declare behavior: Component_MessageBehavior;
-  /** What stands there since the control was cleared. */
+  /** Messages that were shown since the control was last cleared. */
   messages: Paragraph[] = [];
-  /** Who speaks the current message. */
+  /** Speaker of the current message. */
   character?: CharacterRecord | null;
   voice?: SoundRecord | null;
 
@@ -79,7 +84,10 @@ export class Object_Message extends Object_UIElement {
     return { ...super.toDataBundle(), font: this.font.toDataBundle(), width, height };
   }
 
-  /** The message that stands there is not touched: whoever waits for it waits on. */
+  /**
+   * Restores position, appearance, font and size, but keeps the current message, because commands of the story may wait
+   * for it.
+   */
   override restore({ font, width, height, ...bundle }: MessageBundle): void {
     super.restore(bundle);
     this.font = new Font(font);

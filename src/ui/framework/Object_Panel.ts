@@ -2,7 +2,7 @@ import { Component_Quad } from "../../components/Component_Quad";
 import { Component_PanelBehavior } from "../behaviours/Component_PanelBehavior";
 import { Object_UIElement } from "./Object_UIElement";
 
-/** A rectangle in its colour. A modal one keeps the pointer from everything beneath it. */
+/** Coloured rectangle. A modal panel blocks all input for the controls beneath it. */
 export class Object_Panel extends Object_UIElement {
   declare visual: Component_Quad;
   modal = false;

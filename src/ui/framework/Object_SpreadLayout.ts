@@ -1,7 +1,7 @@
 import { Component_SpreadLayoutBehavior } from "../behaviours/Component_SpreadLayoutBehavior";
 import { Object_LayoutElement, orientationOf } from "./Object_LayoutElement";
 
-/** Holds controls at even distances. */
+/** Layout that positions its children at even distances. */
 export class Object_SpreadLayout extends Object_LayoutElement {
   declare behavior: Component_SpreadLayoutBehavior;
 

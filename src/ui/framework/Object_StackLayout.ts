@@ -2,7 +2,7 @@ import { Component_StackLayoutBehavior } from "../behaviours/Component_StackLayo
 import { Object_LayoutElement, orientationOf } from "./Object_LayoutElement";
 import { addParentZIndex, markTreeForUpdate, watchFields } from "./watchedFields";
 
-/** Holds controls side by side or on top of each other. */
+/** Layout that positions its children side by side or one below the other. */
 export class Object_StackLayout extends Object_LayoutElement {
   declare behavior: Component_StackLayoutBehavior;
 

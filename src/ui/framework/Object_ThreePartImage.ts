@@ -2,7 +2,7 @@ import { Component_HotspotBehavior } from "../behaviours/Component_HotspotBehavi
 import { Component_ThreePartImage } from "../behaviours/Component_ThreePartImage";
 import { Object_UIElement } from "./Object_UIElement";
 
-/** A clickable bar, cut from a skin picture, whose middle stretches. */
+/** Clickable bar, drawn with a skin image whose middle part is stretched. */
 export class Object_ThreePartImage extends Object_UIElement {
   declare visual: Component_ThreePartImage;
   hotspot: Component_HotspotBehavior = new Component_HotspotBehavior();

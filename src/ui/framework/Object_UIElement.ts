@@ -26,26 +26,26 @@ import { UIElementPoint } from "./UIElementPoint";
 import { UIElementRectangle } from "./UIElementRectangle";
 import { delegateStatesToUi, inheritVisibility, markForUpdate, watchFields } from "./watchedFields";
 
-/** The component that a control is mostly about: its layout, hotspot, text or message behaviour. */
+/** Main component of a control, such as the behaviour of a layout, hotspot, text or message. */
 type ControlBehavior = Component & { refresh?(force?: boolean): void; managementMode?: number };
 
 /**
- * Base of the controls of the interface. A write to one of its watched fields marks it, so that its layout updates
- * it on the next pass; a control that nobody marks costs nothing.
+ * Base of all controls. A layout updates a control only if `needsUpdate` is set, for instance by a change of the
+ * position, size, opacity or image.
  */
 export class Object_UIElement extends Object_Base implements DisplayObject {
-  /** Scratch numbers for the control's own formulas. */
+  /** Numbers that the control's formulas can store here. */
   numbers?: number[];
-  /** The first entry is the data item that a grid shows in this control. */
+  /** The first entry is the list item that the control shows. */
   data: unknown[] = new Array(10);
-  /** For each style number the ancestors that carry the style, nearest first. */
+  /** For each style id, the ancestors that have this style, nearest first. */
   parentsByStyle?: (Object_UIElement[] | undefined)[];
   styles: Style[] = [];
-  /** The styles that are laid over the control now, in the order in which they came. */
+  /** Styles that are currently applied, in the order in which they were applied. */
   activeStyles: Style[] = [];
   focusable?: boolean;
 
-  /** In the pixels of the parent's content. */
+  /** Position and size in pixels, relative to the content of the parent. */
   dstRect: Rect;
   margin: Space = new Space();
   padding: Space = new Space();
@@ -54,36 +54,37 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
   visible_ = true;
   declare enabled: boolean;
   declare selected: boolean;
-  /** Where the parent's content begins on the screen. */
+  /** Position of the parent's content on the screen. */
   origin: Coordinates;
   offset: Coordinates;
   declare opacity: number;
   resizable?: boolean;
   anchor: Point = new Point(0, 0);
-  /** Factors; 1 is the normal size. */
+  /** Size factors; 1 is the normal size. */
   zoom: Point = new Point(1, 1);
-  /** Laid over the control; its alpha is the strength. */
+  /** Colour that is drawn over the control; its alpha is the strength. */
   color: Color = new Color(255, 255, 255, 0);
   tone: Tone = new Tone(0, 0, 0, 0);
-  /** Degrees. */
+  /** Rotation in degrees. */
   angle = 0;
   mask: Mask = new Mask();
   events: Component_EventEmitter = new Component_EventEmitter();
   updateBehavior: number = UpdateBehavior.NORMAL;
   declare image?: string | null;
-  /** In screen pixels, handed down by the layout. */
+  /** Visible area in screen coordinates, set by the layout. */
   declare clipRect?: Rect | null;
-  /** Cuts off what its children draw outside it, and keeps a clipping rectangle of its own for that. */
+  /**
+   * Whether the control hides the parts of its children that are outside its rectangle. If so, it has its own
+   * `clipRect`.
+   */
   clipsContent?: boolean;
   declare zIndex: number;
   ui: Component_UIBehavior = new Component_UIBehavior(this);
 
-  // What the builder, the styles and the types of control add
-
   descriptor?: ControlDescriptor;
   params?: Record<string, unknown>;
   layoutRect?: LayoutRect | null;
-  /** The children that the descriptor asked for, in its order; only layouts have them. */
+  /** Children in the order of the descriptor. Only layouts have this field. */
   controls?: (Object_UIElement | null)[];
   index?: number;
   actions?: (ActionRecord | null)[];
@@ -95,7 +96,7 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
   visual?: Component;
   behavior?: ControlBehavior;
   controller?: Component | null;
-  /** Receives the actions that name no target of their own. */
+  /** Object that performs the control's actions, unless an action has its own target. */
   target?: object | null;
   dataField?: unknown;
   customFields?: Record<string, unknown>;
@@ -111,12 +112,12 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
   fixedSize?: boolean;
   draggable?: DraggableRecord;
   dragging?: boolean;
-  /** The parent layout passes on its enabled state, opacity, zoom, colours, angle and anchor. */
+  /** Whether the control copies the enabled state, opacity, zoom, colours, angle and anchor of its layout. */
   inheritProperties?: boolean;
   sizeToFit?: boolean | { horizontal?: boolean; vertical?: boolean };
-  /** The first child, or page of children, that a layout shows. */
+  /** Index of the first visible child of a layout or, in a grid layout, of the visible page. */
   listOffset?: number;
-  /** Its layout shows others just now; until they are gone, `visible` reads false. */
+  /** Whether the control is on a page that its layout does not show. If so, `visible` is false. */
   isOnOtherPage?: boolean;
   frameThickness?: number;
   frameCornerSize?: number;

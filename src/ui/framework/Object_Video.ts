@@ -1,7 +1,7 @@
 import { Component_Sprite } from "../../components/Component_Sprite";
 import { Object_UIElement } from "./Object_UIElement";
 
-/** A movie of the folder "Movies". It takes the size of the video unless it has a fixed one. */
+/** Shows a movie from the folder "Movies". The movie determines the size, unless `fixedSize` is set. */
 export class Object_Video extends Object_UIElement {
   video: string | null = null;
   loop = true;

@@ -12,14 +12,14 @@ import { applyFontDescriptor } from "./fontDescriptor";
 import type { Object_UIElement } from "./Object_UIElement";
 import { type StyleField, styleFields } from "./styleFields";
 
-/** What a style sets; everything else it leaves alone. */
+/** Values that a style sets. Omitted values leave the control unchanged. */
 export interface StyleDescriptor {
   image?: string;
   font?: FontDescriptor;
   color?: number[];
   tone?: number[];
   anchor?: number[];
-  /** Factors, unlike the zoom of a control. */
+  /** Size factors. In the descriptor of a control, `zoom` is in percent. */
   zoom?: number[];
   margin?: number[];
   padding?: number[];
@@ -27,7 +27,7 @@ export interface StyleDescriptor {
   alignment?: number;
   alignmentX?: string | number;
   alignmentY?: string | number;
-  /** For the next three 0 counts as not given. */
+  /** 0 means that the style does not set this field. This also applies to `frameThickness` and `zIndex`. */
   frameCornerSize?: number;
   frameThickness?: number;
   zIndex?: number;
@@ -37,11 +37,11 @@ export interface StyleDescriptor {
 }
 
 /**
- * Looks that can be laid over a control and taken off again. Fields that are `null` or below 0 are not touched. A style
- * with a target follows the view state of the ancestor that carries the target, instead of the control's own.
+ * Set of visual properties that can be applied to a control and reverted. Values that are null or below 0 do not change
+ * the control. A style with a `target` depends on the view state of an ancestor, not on that of the control.
  */
 export class Style {
-  /** Number of the style that the ancestor carries, or -1. */
+  /** If the style depends on the view state of an ancestor: id of the style that this ancestor has. Otherwise -1. */
   target = -1;
   descriptor: StyleDescriptor | null = null;
   font: Font | null = null;
@@ -66,13 +66,16 @@ export class Style {
   constructor(
     descriptor?: StyleDescriptor,
     public id: number = 0,
-    /** The view state in which the style is in force. */
+    /** View state in which the style is applied. */
     public selector: ViewStateNumber = ViewState.NORMAL,
   ) {
     if (descriptor) this.setFromDescriptor(descriptor);
   }
 
-  /** What the descriptor leaves out stays as it is, but for the picture and the animations. */
+  /**
+   * Copies the values of a descriptor. Omitted values stay unchanged, except `image` and `animations`, which become
+   * null.
+   */
   setFromDescriptor(descriptor: StyleDescriptor): void {
     const { anchor, color, margin, padding, tone, zoom } = descriptor;
     this.descriptor = descriptor;
@@ -96,12 +99,12 @@ export class Style {
     this.animations = descriptor.animations ?? null;
   }
 
-  /** Takes over the looks of another style. */
+  /** Copies only the fields in the parameter list from another style. */
   set({ image, color, tone, anchor, zoom, font, opacity, alignment, margin, padding }: Style): void {
     Object.assign(this, { image, color, tone, anchor, zoom, font, opacity, alignment, margin, padding });
   }
 
-  /** A font without size takes that of the text around it. */
+  /** Creates or changes the font. Size 0, the default, means that a text keeps its own size. */
   setupFont({ font }: StyleDescriptor): void {
     if (!font) return;
     this.font ??= new Font(font.name, 0);
@@ -110,7 +113,7 @@ export class Style {
     applyFontDescriptor(this.font, font);
   }
 
-  /** Lays the style over a control. One that is on it already changes nothing. */
+  /** Applies the style to a control, unless it is already applied. */
   apply(control: Object_UIElement): void {
     if (control.activeStyles.includes(this)) return;
     control.activeStyles.push(this);
@@ -120,7 +123,7 @@ export class Style {
     }
   }
 
-  /** Takes the style off: what it set shows again as the styles that remain have it. */
+  /** Reverts the style: its fields get the values of the remaining styles, or their initial values. */
   revert(control: Object_UIElement): void {
     const index = control.activeStyles.indexOf(this);
     if (index < 0) return;
@@ -134,7 +137,7 @@ export class Style {
 const givenAlignment = (name: string | number = 0): number | null =>
   name && name !== -1 ? alignmentOf(name) : null;
 
-/** What a style sets a field to, or `null` when it leaves that alone. */
+/** Returns the value that a style sets for a field, or null if it does not set the field. */
 function styleValue(style: Style, { name }: StyleField): unknown {
   const value = style[name];
   return typeof value === "number" && value < 0 ? null : value;

@@ -1,9 +1,9 @@
 import { Point } from "../../engine/platform/Point";
 import { markOwnerForUpdate, type OwnedValue, watchFields } from "./watchedFields";
 
-/** A place that belongs to a control. */
+/** Point that belongs to a control. Changing `x` or `y` requests an update of the control. */
 export class UIElementPoint extends Point {
-  /** Whoever takes over a saved one says whose it is. */
+  /** Saved points do not refer to their control. */
   static objectCodecBlackList = ["object"];
 
   static {

@@ -1,9 +1,9 @@
 import { Rect } from "../../engine/platform/Rect";
 import { markOwnerForUpdate, type OwnedValue, watchFields } from "./watchedFields";
 
-/** The rectangle of a control. */
+/** Rectangle that belongs to a control. Changing the rectangle requests an update of the control. */
 export class UIElementRectangle extends Rect {
-  /** Whoever takes over a saved one says whose it is. */
+  /** Saved rectangles do not refer to their control. */
   static objectCodecBlackList = ["object"];
 
   static {
@@ -15,7 +15,7 @@ export class UIElementRectangle extends Rect {
     markOwnerForUpdate(this);
   }
 
-  /** A plain copy that tells nobody. */
+  /** Returns a copy that can be changed without updating the control. */
   toRect(): Rect {
     return new Rect(this.x, this.y, this.width, this.height);
   }

@@ -12,21 +12,24 @@ import { fillPlaceholders } from "./placeholders";
 import type { Style, StyleDescriptor } from "./Style";
 import { createStyleTables, selectors } from "./styleRegistry";
 
-/** Gives the record that formulas of a screen read as its data fields. */
+/** Function that creates the data fields of a screen. The formulas of the screen read these fields. */
 type DataSourceFunction = () => Record<string, unknown>;
 
-/** Holds the definitions of the interface by name, and builds controls from them. */
+/** Stores the definitions of the user interface by name, and builds controls from them. */
 export class UIManager {
-  /** Whole screens. */
+  /** Descriptors of complete screens. */
   layouts: Record<string, UIDescriptor> = {};
-  /** Templates, which descriptors name as their type. */
+  /** Templates by name. A descriptor selects a template by its key `type`. */
   customTypes: Record<string, UIDescriptor> = {};
-  /** Registered as descriptors; `setupStyles` puts the finished styles in their place. */
+  /** Styles by key. `setupStyles` replaces the registered descriptors by `Style` objects. */
   styles: Record<string, Style> = {};
   stylesById: Style[] = [];
-  /** All styles of a name, whatever state they are for. */
+  /** Styles by name, for all view states. */
   stylesByName: Record<string, Style[]> = {};
-  /** They answer actions. One that only names its class as `type` is made with the next screen. */
+  /**
+   * Components that perform actions of controls, by name. If an entry only has a `type`, the component is created when
+   * the next screen is built.
+   */
   controllers: Record<string, Component | { type: string }> = {};
   dataSources: Record<string, DataSourceFunction> = {};
 
@@ -35,17 +38,17 @@ export class UIManager {
   selectors = selectors;
   defaultPlaceholderParams = {};
 
-  /** Styles are named as "name", "name:state" or "ancestor:state name". */
+  /** Adds style descriptors. Their keys have the form "name", "name:state" or "ancestor:state name". */
   registerStyles(styles: Record<string, StyleDescriptor>): void {
     Object.assign(this.styles, styles);
   }
 
-  /** Finishes the definitions. No control may be built before. */
+  /** Creates the registered styles. Call this method before you build the first control. */
   setup(): void {
     this.setupStyles();
   }
 
-  /** Makes styles of the registered descriptors. A page that registers further ones later calls it again. */
+  /** Creates the styles from the registered descriptors. Call this method again after you have registered more. */
   setupStyles(): void {
     const { byId, byKey, byName } = createStyleTables(this.styles);
     this.styles = byKey;
@@ -53,7 +56,7 @@ export class UIManager {
     this.stylesByName = byName;
   }
 
-  /** Builds a whole screen under a scene object. */
+  /** Builds a complete screen as a child of `parent`. Also creates the registered controllers that do not exist yet. */
   createFromDescriptor(descriptor: UIDescriptor, parent?: Object_Base | null): Object_UIElement {
     for (const [name, controller] of Object.entries(this.controllers)) {
       if (controller instanceof Component || !controller.type) continue;
@@ -78,8 +81,8 @@ export class UIManager {
   }
 
   /**
-   * Builds one control with all below it. Without a parent it joins the top of the current scene. The descriptor
-   * stays as it is. A faulty one throws, naming the place; a faulty child is reported and left out.
+   * Builds a control with all of its descendants, and adds it to `parent`, by default the current scene. Does not
+   * change the descriptor. Throws if the descriptor has a mistake, but only logs and skips children with mistakes.
    */
   createControlFromDescriptor(
     descriptor: UIDescriptor,
@@ -89,12 +92,12 @@ export class UIManager {
     return buildControl(descriptor, parent ?? null, index);
   }
 
-  /** Builds the children of a layout that was made without them. */
+  /** Builds the children of a layout that was built without children. */
   createChildren(layout: Object_UIElement): void {
     if (layout.descriptor) addChildren(layout, layout.descriptor);
   }
 
-  /** The same by the name that pages know. */
+  /** Calls `_createFromDescriptor`. Host pages use this name. */
   createLayoutFromDescriptor(
     descriptor: UIDescriptor,
     parent?: Object_Base | null,
@@ -104,8 +107,8 @@ export class UIManager {
   }
 
   /**
-   * A bare control of a built-in type, or nothing for any other name. Each type has its own method, `createImage` for
-   * "ui.Image", which a page calls or replaces.
+   * Creates a control of a built-in type and applies the keys that only this type has. Returns null for any other type.
+   * Calls the method for the type, such as `createImage`, which a host page can replace.
    */
   createControl(descriptor: ControlDescriptor): Object_UIElement | null {
     const { type } = descriptor;
@@ -113,7 +116,7 @@ export class UIManager {
     return (this as unknown as typeof controlFactories)[factoryName(type)]?.(descriptor) ?? null;
   }
 
-  /** A new instance of a class, named by its namespace, a point and its name. */
+  /** Creates an instance of a class by its full name, such as "gs.Object_Picture". */
   createObject(type: string): object {
     const [namespace = "", name = ""] = type.split(".");
     const found = findClass(namespace, name) as (new () => object) | undefined;
@@ -129,14 +132,17 @@ export class UIManager {
     fillPlaceholders(descriptor, params ?? this.defaultPlaceholderParams);
   }
 
-  /** The data fields of a screen, from the source that its layout names. An unknown name gives the default ones. */
+  /**
+   * Creates the data fields of a screen with the registered function `source`, or with "default" if `source` is
+   * unknown.
+   */
   createDataFields(source?: unknown): Record<string, unknown> {
     const create =
       this.dataSources[typeof source === "string" ? source : "default"] ?? this.dataSources.default;
     return create?.() ?? {};
   }
 
-  /** Attaches styles by name; those for the normal state are laid on at once. Unknown names are passed over. */
+  /** Adds styles to a control by name, and immediately applies those for the normal state. Ignores unknown names. */
   addControlStyles(control: Object_UIElement, names: string[]): void {
     for (const name of names) {
       for (const style of this.stylesByName[name] ?? []) {

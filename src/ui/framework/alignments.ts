@@ -1,4 +1,4 @@
-/** The names and digits that descriptors use for places along an axis. */
+/** Alignments along one axis, by their names or numbers in descriptors. */
 export const alignments: Record<string, number> = {
   left: 0,
   top: 0,
@@ -10,10 +10,10 @@ export const alignments: Record<string, number> = {
   2: 2,
 };
 
-/** With a name that is not in the table a control stays where it is. */
+/** Returns the number of an alignment. Logs an error for an unknown name and returns 0. */
 export function alignmentOf(name: string | number): number {
-  const place = Object.hasOwn(alignments, name) ? alignments[name] : undefined;
-  if (place !== undefined) return place;
-  console.error(`[UIManager] alignment "${name}" is unknown; the control stays where it is`);
+  const alignment = Object.hasOwn(alignments, name) ? alignments[name] : undefined;
+  if (alignment !== undefined) return alignment;
+  console.error(`[UIManager] alignment "${name}" is unknown; the control is not aligned`);
   return 0;
 }

@@ -8,9 +8,9 @@ import { UIElementRectangle } from "./UIElementRectangle";
 
 type BuildChild = (index: number) => Object_UIElement;
 
-/** Builds the children of a layout: one for each data item first, then those that the descriptor lists. */
+/** Builds the children of a layout: first a child for each data item, then the children that the descriptor lists. */
 export function addChildren(control: Object_UIElement, descriptor: ControlDescriptor): void {
-  // A data grid builds from its template as it scrolls.
+  // A data grid has no `controls`, because it builds its items while it scrolls.
   if (!control.controls) return;
   if (descriptor.template) addDataChildren(control, descriptor);
   const children = formulaValue<UIDescriptor[] | 0 | undefined>(descriptor, descriptor.controls) || [];
@@ -42,7 +42,10 @@ function passesFilter(item: unknown, { dataFilter }: ControlDescriptor): boolean
   return !dataFilter || Component_Handler.checkCondition(item, dataFilter);
 }
 
-/** A faulty child is reported with its place and left out, so that one mistake does not cost the whole screen. */
+/**
+ * Builds a child and adds it to a control. If this fails, logs the error and skips the child, so that the rest of the
+ * screen still appears.
+ */
 function addChild(control: Object_UIElement, index: number, build: BuildChild): Object_UIElement | null {
   const countBefore = control.subObjects.length;
   try {
@@ -54,13 +57,13 @@ function addChild(control: Object_UIElement, index: number, build: BuildChild): 
     control.controls?.push(child);
     return child;
   } catch (error) {
-    console.error(`[UIManager] child ${index} of ${pathOf(control)} is left out:`, error);
-    for (const half of control.subObjects.splice(countBefore)) half?.dispose();
+    console.error(`[UIManager] child ${index} of ${pathOf(control)} is skipped:`, error);
+    for (const object of control.subObjects.splice(countBefore)) object?.dispose();
     return null;
   }
 }
 
-/** Names a control by its type and id and those around it, the outermost first. */
+/** Returns the path of a control for error messages: types and ids, from the outermost ancestor to the control. */
 function pathOf(control: Object_UIElement): string {
   return [...selfAndAncestors(control)]
     .flatMap(({ descriptor, id }) =>

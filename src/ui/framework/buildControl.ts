@@ -17,7 +17,7 @@ import type { Object_UIElement } from "./Object_UIElement";
 import { fillPlaceholders } from "./placeholders";
 import { setAnimations } from "./styleFields";
 
-/** Builds a control and everything below it, and brings it into its first view state. */
+/** Builds a control with all of its descendants and applies the styles for its initial view states. */
 export function buildControl(
   source: UIDescriptor,
   parent: Object_Base | null,
@@ -26,7 +26,7 @@ export function buildControl(
   return buildFromCopy(copyDescriptor(source) as unknown as ControlDescriptor, parent, index);
 }
 
-/** The descriptor is the control's own: building changes it. */
+/** Builds a control from a copy of its descriptor. Changes the copy, for example to fill in its placeholders. */
 function buildFromCopy(
   given: ControlDescriptor,
   parent: Object_Base | null,
@@ -49,7 +49,7 @@ function buildFromCopy(
   applyHandlers(control, descriptor);
   applyLayoutAndStates(control, descriptor);
   UIManager.addControlStyles(control, descriptor.styles ?? []);
-  // A layout that makes its children just in time asks for them when it is first seen.
+  // A "just_in_time" layout creates its children later, when it is first visible.
   const mode = LayoutManagementMode.fromString(descriptor.managementMode);
   if (control.behavior) control.behavior.managementMode = mode;
   if (mode === LayoutManagementMode.NORMAL) addChildren(control, descriptor);
@@ -60,14 +60,17 @@ function buildFromCopy(
   return control;
 }
 
-/** A single style becomes the whole list. */
+/** If `style` is set, replaces the list `styles` by a list that contains only this style. */
 function normalizeStyles(descriptor: ControlDescriptor): void {
   if (!descriptor.style) return;
   descriptor.styles = [descriptor.style];
   delete descriptor.style;
 }
 
-/** Lets styles aimed at descendants find the nearest ancestor that carries their other half. */
+/**
+ * Lists the control's ancestors in `parentsByStyle`, by the ids of their styles. A style of the control can depend on
+ * the view state of such an ancestor.
+ */
 function indexAncestorsByStyle({ parent, parentsByStyle }: Object_UIElement): void {
   if (!parentsByStyle) return;
   for (const ancestor of selfAndAncestors(parent)) {

@@ -28,7 +28,7 @@ describe("a template", () => {
   };
   const named = (name: string) => ({ name });
 
-  it("is laid under its instance", () => {
+  it("is merged with the descriptor that uses it", () => {
     const namesOf = ({ descriptor, actions }: Object_UIElement) => [
       descriptor?.type,
       actions?.map((action) => action?.name),
@@ -53,7 +53,7 @@ describe("a template", () => {
     });
   });
 
-  it("reads the parameters of its instance, through every level", () => {
+  it("receives the parameters of the descriptor that uses it, also in nested templates", () => {
     UIManager.customTypes["ui.Label"] = {
       type: "ui.Text",
       text: ({ text = "?" }: { text?: string }) => text,
@@ -72,7 +72,7 @@ describe("a template", () => {
 });
 
 describe("a control", () => {
-  it("is made from its descriptor", () => {
+  it("is built from its descriptor", () => {
     const control = createControl({
       ...panel,
       id: "lamp",
@@ -92,14 +92,14 @@ describe("a control", () => {
     expect(SceneManager.objectById("lamp")).toBe(control);
   });
 
-  it("takes a key without a value for none, which takes back the template's", () => {
+  it("ignores keys that are null, which remove those of the template", () => {
     UIManager.customTypes["ui.Faint"] = { ...panel, opacity: 10, frame: [5] };
     const keys = { visible: null, frame: null, opacity: null, anchor: null, style: null };
     const control = createControl({ type: "ui.Faint", ...keys } as unknown as UIDescriptor);
     expect(control).toMatchObject({ visible: true, opacity: 255, dstRect: { x: 0, width: 100 } });
   });
 
-  it.each(["ui.Image", "ui.ImageButton"])("asks for its picture only where that is: %s", (type) => {
+  it.each(["ui.Image", "ui.ImageButton"])("requests its image only from its own folder: %s", (type) => {
     const picture = addTestPicture("Graphics/Icons/lamp", 64, 32, [Color.WHITE]);
     ResourceManager.setCustomBitmap("$own", picture);
     const getBitmap = vi.spyOn(ResourceManager, "getBitmap");
@@ -110,13 +110,13 @@ describe("a control", () => {
     expect([...paths]).toEqual(["Graphics/Icons/lamp", "$own"]);
   });
 
-  it("may show the lower half of a picture", () => {
+  it("can show the lower half of an image", () => {
     addTestPicture("Graphics/Pictures/lamp", 64, 32, [Color.WHITE]);
     const { srcRect, dstRect } = createControl({ type: "ui.Image", image: "lamp", imageHandling: 1 });
     expect([srcRect, dstRect.width, dstRect.height]).toEqual([new Rect(0, 16, 64, 16), 64, 16]);
   });
 
-  it("makes room for its picture when that comes late", () => {
+  it("adapts its size when its image arrives late", () => {
     const picture = addTestPicture("Graphics/Pictures/lamp", 64, 32, [Color.WHITE]);
     Object.assign(picture, { loaded: false, width: 0, height: 0 });
     const row = createControl({
@@ -129,7 +129,7 @@ describe("a control", () => {
     expect(row.controls?.map((control) => control?.dstRect.x)).toEqual([0, 64]);
   });
 
-  it("follows its parent's size", () => {
+  it("adapts its frame to the size of its parent", () => {
     const box = createControl({
       type: "ui.FreeLayout",
       frame: [0, 0, 200, 100],
@@ -143,7 +143,7 @@ describe("a control", () => {
     expect([x, y, width, height]).toEqual([150, 40, 300, 5]);
   });
 
-  it("is kept by a page as what it looks like, whatever screen it stands in, and goes on doing what it did", () => {
+  it("restores its appearance from a bundle of the host page, and keeps its children", () => {
     const box = createControl({
       type: "ui.FreeLayout",
       zIndex: 10,
@@ -154,19 +154,19 @@ describe("a control", () => {
     });
     const [button, label] = box.controls as [Object_UIElement, Object_UIElement];
     (label as unknown as Object_Text).text = "Log";
-    const kept = JSON.stringify([button.toDataBundle(), label.toDataBundle()]);
-    expect(kept.length).toBeLessThan(500);
+    const bundles = JSON.stringify([button.toDataBundle(), label.toDataBundle()]);
+    expect(bundles.length).toBeLessThan(500);
     Object.assign(button, { visible: false, zIndex: 1, opacity: 0, controls: button.controls });
     button.dstRect.x = 0;
     (label as unknown as Object_Text).text = "?";
-    const [buttonBundle, labelBundle] = JSON.parse(kept);
+    const [buttonBundle, labelBundle] = JSON.parse(bundles);
     button.restore(buttonBundle);
     label.restore(labelBundle);
     expect(button).toMatchObject({ visible: true, zIndex: 15, opacity: 255, dstRect: { x: 30, y: 40 } });
     expect([button.controls?.length, (label as unknown as Object_Text).text]).toEqual([1, "Log"]);
   });
 
-  it("runs formulas first, on its own copy", () => {
+  it("runs its formulas first, with its own copy of their data", () => {
     const seen: string[] = [];
     const count = formula((o, _d, _value, { numbers }) => {
       numbers[0]++;
@@ -195,7 +195,7 @@ describe("children", () => {
     return list.controls!.map((control) => [control?.index, control?.order]);
   };
 
-  it("are made for each data item, before those that are listed", () => {
+  it("are built for each data item, before those that the descriptor lists", () => {
     expect(rows(3)).toEqual([
       [0, 3],
       [1, 2],
@@ -217,12 +217,14 @@ describe("children", () => {
     ]);
   });
 
-  it("that are faulty are named with their place and left out", () => {
+  it("with mistakes are skipped, and the log shows their path", () => {
     const faulty: UIDescriptor[] = [{ type: "ui.Unknown" }, { ...panel, frame: ["wide"] }];
     const box = createControl({ type: "ui.FreeLayout", id: "menu", controls: [...faulty, panel] });
     expect(box.controls).toHaveLength(1);
     expect(box.subObjects).toHaveLength(1);
-    const reports = vi.mocked(console.error).mock.calls.map(([place, error]) => `${place} ${error.message}`);
+    const reports = vi
+      .mocked(console.error)
+      .mock.calls.map(([message, error]) => `${message} ${error.message}`);
     expect(reports).toEqual([
       expect.stringMatching(/child 0 of ui.FreeLayout "menu".*"ui.Unknown"/),
       expect.stringMatching(/child 1 of ui.FreeLayout "menu".*"wide"/),
@@ -232,7 +234,7 @@ describe("children", () => {
   });
 });
 
-it("a control with an unknown alignment stays where it is, with all that is in it", () => {
+it("a control with an unknown alignment keeps its position and its children", () => {
   const box: UIDescriptor = {
     ...{ type: "ui.FreeLayout", frame: [30, 40, 100, 100], alignmentX: "middle" },
     controls: [panel],
@@ -245,14 +247,14 @@ it("a control with an unknown alignment stays where it is, with all that is in i
   vi.mocked(console.error).mockClear();
 });
 
-it("makes each type of control by a method of its own, which a page may replace", () => {
+it("each type of control is created by its own method, which a host page can replace", () => {
   const create = vi.spyOn(UIManager as unknown as { createPanel(): Object_UIElement }, "createPanel");
   createControl({ type: "ui.FreeLayout", controls: [panel] });
   expect(create).toHaveBeenCalledOnce();
 });
 
 describe("styles", () => {
-  it("leave a panel white and a picture as it is when their colour ends", () => {
+  it("restore an opaque panel and an image without a tint when their colour is reverted", () => {
     const style = UIManager.styles.windowContentSeparator;
     const alphas = ["ui.Panel", "ui.Image"].map((type) => {
       const control = createControl({ type });
@@ -263,7 +265,7 @@ describe("styles", () => {
     expect(alphas).toEqual([255, 0]);
   });
 
-  it("may be registered later, and leave those that controls carry as they are", () => {
+  it("can be registered later, without changing the styles of existing controls", () => {
     const control = createControl({ ...panel, style: "regularUIText" });
     const [known] = control.styles;
     UIManager.registerStyles({ page: { opacity: 90 }, faint: { opacity: 40 } });
@@ -273,7 +275,7 @@ describe("styles", () => {
     expect(createControl({ ...panel, style: "page" }).opacity).toBe(40);
   });
 
-  it("keep what another descriptor leaves out, but for the picture", () => {
+  it("keep the values that a new descriptor omits, except the image", () => {
     const style = new Style({
       image: "lamp",
       color: [1, 2, 3],
@@ -286,7 +288,7 @@ describe("styles", () => {
     expect(style.font).toMatchObject({ name: "Rubik", size: 30 });
   });
 
-  it("show through again when the one above is taken off", () => {
+  it("take effect again when a later style is reverted", () => {
     const control = createControl({ ...panel, opacity: 200 });
     const [low, high] = [UIManager.styles.choiceBoxEntry, UIManager.styles.regularUIText];
     low.apply(control);
@@ -299,22 +301,22 @@ describe("styles", () => {
     expect(control.opacity).toBe(255);
   });
 
-  it("leave alone what they set to -1", () => {
+  it("do not change fields for which they contain -1", () => {
     const names = ["opacity", "alignment", "alignmentX", "alignmentY", "frameThickness", "zIndex"] as const;
-    const looks = (value: number) => Object.fromEntries(names.map((name) => [name, value]));
-    const control = Object.assign(createControl(panel), looks(2));
-    const style = new Style(looks(-1));
+    const allFields = (value: number) => Object.fromEntries(names.map((name) => [name, value]));
+    const control = Object.assign(createControl(panel), allFields(2));
+    const style = new Style(allFields(-1));
     style.apply(control);
-    expect(control).toMatchObject(looks(2));
+    expect(control).toMatchObject(allFields(2));
     style.revert(control);
-    expect(control).toMatchObject(looks(2));
+    expect(control).toMatchObject(allFields(2));
   });
 
-  it("give way to the latest below, but for animations and looping to the oldest", () => {
+  it("are replaced by the latest remaining style, but by the oldest one for animations and looping", () => {
     const control = createControl({ type: "ui.Image" });
-    const [first, , last] = [true, false, false].map((vertical, place) => {
+    const [first, , last] = [true, false, false].map((vertical, index) => {
       const looping = { vertical, horizontal: false };
-      const style = new Style({ looping, animations: [{ event: `on${place}`, flow: [] }], opacity: place });
+      const style = new Style({ looping, animations: [{ event: `on${index}`, flow: [] }], opacity: index });
       style.apply(control);
       return style;
     });
@@ -324,7 +326,7 @@ describe("styles", () => {
     expect(control.animations).toEqual(first!.animations);
   });
 
-  it("follow the states of the control, and of the ancestor that they name", () => {
+  it("depend on the view states of the control, or of the ancestor that they name", () => {
     const shadow: UIDescriptor = { type: "ui.Frame", style: "selectableWindowShadow" };
     const buttonControl = createControl({
       type: "ui.FreeLayout",

@@ -1,7 +1,7 @@
 import type { Coordinates, DisplayObject } from "../../components/DisplayObject";
 import { assignData } from "../../engine/platform/records";
 
-/** Where a control stands and how it looks. What it does, and the screen around it, belong to the live control. */
+/** Position and appearance of a control as plain data, without its children, actions and other fields. */
 export interface ControlBundle {
   x: number;
   y: number;
@@ -16,7 +16,7 @@ export interface ControlBundle {
 
 export function createControlBundle(control: DisplayObject): ControlBundle {
   const { dstRect, opacity, zoom, angle = 0, anchor, offset, zIndex, visible } = control;
-  // Without what it has from its parents.
+  // Fields that end with `_` contain the control's own values, without the influence of its ancestors.
   const own = control as { zIndex_?: number; visible_?: boolean };
   return {
     ...copyPoint(dstRect),
@@ -30,8 +30,8 @@ export function createControlBundle(control: DisplayObject): ControlBundle {
   };
 }
 
-export function restoreControl(control: DisplayObject, { x, y, ...looks }: ControlBundle): void {
-  assignData(control, { ...looks, dstRect: { x, y } });
+export function restoreControl(control: DisplayObject, { x, y, ...appearance }: ControlBundle): void {
+  assignData(control, { ...appearance, dstRect: { x, y } });
   control.needsUpdate = true;
 }
 

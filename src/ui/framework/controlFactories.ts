@@ -24,7 +24,7 @@ import { tileImage } from "./styleFields";
 
 type Factory = (descriptor: ControlDescriptor) => Object_UIElement;
 
-/** Makes a bare control of each built-in type and gives it what only its type reads. */
+/** Functions by built-in type. Each one creates a control and applies the descriptor keys that only its type has. */
 export const controlFactories: Record<string, Factory> = {
   "ui.ImageButton": (descriptor) => {
     const { image, imageFolder, imageHandling } = descriptor;
@@ -39,7 +39,8 @@ export const controlFactories: Record<string, Factory> = {
   "ui.Image": (descriptor) => {
     const { frame, image, imageFolder, imageHandling } = descriptor;
     const picture = new Object_Image(image, imageHandling, imageFolder);
-    // A picture that comes later sizes the control then, unless the frame does.
+    // If the image is still loading, set `image` too. The control then gets its size after loading, unless the frame
+    // defines the size.
     if (image && !picture.bitmap?.loaded) {
       picture.image = image;
       picture.fixedSize = frame?.[2] !== undefined;
@@ -125,7 +126,7 @@ export const controlFactories: Record<string, Factory> = {
   },
 };
 
-/** "ui.Image" is made by `createImage`. */
+/** Returns the name of the `UIManager` method for a type, such as `createImage` for "ui.Image". */
 export function factoryName(type: string): string {
   return type.replace("ui.", "create");
 }
@@ -153,7 +154,7 @@ function colorOf([red, green, blue, alpha = 255]: number[]): Color {
   return new Color(red, green, blue, alpha);
 }
 
-/** Sides that follow the parent get their value with the first update. */
+/** Returns x, y, width and height of a frame. Expressions count as 0, because the first update computes them. */
 function fixedSidesOf({ frame = [] }: ControlDescriptor): [number, number, number, number] {
   const side = (index: number): number => (typeof frame[index] === "number" ? frame[index] : 0);
   return [side(0), side(1), side(2), side(3)];

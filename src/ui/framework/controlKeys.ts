@@ -17,7 +17,7 @@ import type { ComponentEntry, ControlDescriptor } from "./descriptors";
 import { applyFontDescriptor } from "./fontDescriptor";
 import type { Object_UIElement } from "./Object_UIElement";
 
-/** What the control is called and does: its components, focus, actions and id. */
+/** Applies the id, font, components, focus, actions and other general keys of a descriptor. */
 export function applyGeneralKeys(control: Object_UIElement, descriptor: ControlDescriptor): void {
   const { components, focusable, font, id, initialFocus, nextKeyObject, updateBehavior } = descriptor;
   if (updateBehavior === "continuous") control.updateBehavior = UpdateBehavior.CONTINUOUS;
@@ -46,7 +46,10 @@ function addNamedComponent(
   if (id) (control as unknown as Record<string, Component>)[id] = component;
 }
 
-/** Without a target of their own, actions go to the named controller, else to the scene. */
+/**
+ * Sets the actions of a control and adds the component that runs them. An action without a target gets the controller
+ * that the descriptor names, or the scene's behaviour if there is none.
+ */
 function applyActions(control: Object_UIElement, descriptor: ControlDescriptor): void {
   const { action, actions, animations, bindings, formulas, target } = descriptor;
   const records = action ? [action] : actions;
@@ -66,7 +69,7 @@ function applyActions(control: Object_UIElement, descriptor: ControlDescriptor):
   control.insertComponent(new Component_ActionHandler(), 1, "actionHandler");
 }
 
-/** Sides given as numbers stay; those given as texts follow the parent from the first update on. */
+/** Sets the position and size of a control. Numbers are fixed; expressions are computed in each update. */
 export function applyFrame(control: Object_UIElement, { frame }: ControlDescriptor): void {
   control.layoutRect = { x: null, y: null, width: null, height: null };
   const sides = ["x", "y", "width", "height"] as const;
@@ -91,7 +94,10 @@ export function applyAppearance(control: Object_UIElement, descriptor: ControlDe
   if (fixedSize !== undefined) control.fixedSize = fixedSize;
 }
 
-/** Formulas run before bindings, and both before everything else that the control does in an update. */
+/**
+ * Adds the components for dragging, bindings and formulas. In an update, the formulas run first, then the bindings,
+ * then all other components.
+ */
 export function applyHandlers(
   control: Object_UIElement,
   { bindings, draggable, formulas }: ControlDescriptor,
@@ -111,7 +117,9 @@ export function applyHandlers(
   }
 }
 
-/** What the layout around the control, and whoever looks for it, go by. */
+/**
+ * Applies the keys that the parent layout reads, such as `margin`, and the states of the control, such as `enabled`.
+ */
 export function applyLayoutAndStates(control: Object_UIElement, descriptor: ControlDescriptor): void {
   const { alignment, customFields, group, margin, padding, selectable, visible, zoom } = descriptor;
   control.dataField = descriptor.dataField;

@@ -1,8 +1,8 @@
 import { Formula } from "../../runtime/Formula";
 
 /**
- * Copies a tree of records, lists and formulas, so that a build may change it. Functions and objects of other
- * classes are shared; a copied formula has a memory of its own.
+ * Returns a deep copy, which the builder may change. Copies records, lists and formulas. Shares functions and instances
+ * of other classes with the original.
  */
 export function copyDescriptor<T>(value: T): T {
   if (typeof value !== "object" || value === null) return value;
@@ -22,7 +22,7 @@ export function isRecord(value: unknown): value is Record<string, unknown> {
   return prototype === Object.prototype || prototype === null;
 }
 
-/** A record without the keys that hold this kind of nothing. */
+/** Returns a copy of the record without the keys whose value is `omitted`. */
 export function omitValue<T extends object>(omitted: null | undefined, record: T): T {
   return Object.fromEntries(Object.entries(record).filter(([, value]) => value !== omitted)) as T;
 }

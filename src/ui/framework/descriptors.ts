@@ -7,7 +7,10 @@ import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { Binding } from "../behaviours/Component_BindingHandler";
 import type { Condition } from "../behaviours/Component_Handler";
 
-/** A value that is worked out once, while the control is built, from the parameters that its maker gave. */
+/**
+ * Function in a descriptor that returns a value when the control is built. Receives the `params` of the descriptor, and
+ * as `holder` the record that contains the function.
+ */
 export type Placeholder = (params: never, holder: never) => unknown;
 
 export interface FontDescriptor {
@@ -19,14 +22,14 @@ export interface FontDescriptor {
   underline?: boolean;
   strikeThrough?: boolean;
   color?: number[];
-  /** A black line around the letters, `borderSize` pixels wide (4 without one). */
+  /** Whether letters have a black outline, `borderSize` pixels wide (default: 4). */
   border?: boolean;
   borderSize?: number;
-  /** A line of its own colour; it wins over `border`. */
+  /** Outline with its own width and colour. Takes precedence over `border`. */
   outline?: { size?: number; color?: number[] };
 }
 
-/** A component that the control gets beside those of its type, reachable as its member `id`. */
+/** Additional component of a control. The control stores the component in a field with the name `id`. */
 export interface ComponentEntry {
   type: string;
   module?: string;
@@ -35,23 +38,23 @@ export interface ComponentEntry {
 }
 
 interface DraggableDescriptor {
-  /** The drag area [x, y, width, height] in the parent's pixels; without one the control's own rectangle. */
+  /** Drag area [x, y, width, height] in the parent's coordinates. Default: the control's own rectangle. */
   rect?: number[];
   axisX?: boolean;
   axisY?: boolean;
-  /** Number of places that the control snaps to, at least 2. */
+  /** Number of snap positions on each axis, at least 2. If omitted, the control snaps to whole pixels. */
   steps?: number;
   keepsGrip?: boolean;
 }
 
-/** What every type of control reads. */
+/** Descriptor keys for all types of controls. */
 interface CommonKeys {
   type: string;
   id?: string;
   params?: Record<string, unknown>;
   style?: string;
   styles?: string[];
-  /** x, y, width and height in pixels, or texts that follow the parent's size. */
+  /** [x, y, width, height] in pixels, or as expressions of the parent's size, such as "50% - 10". */
   frame?: (number | string)[];
   updateBehavior?: "normal" | "continuous";
   inheritProperties?: boolean;
@@ -62,7 +65,7 @@ interface CommonKeys {
   initialFocus?: boolean;
   action?: ActionRecord;
   actions?: (ActionRecord | null)[];
-  /** Name of the controller that actions without a target call. */
+  /** Name of the controller that performs the actions, unless an action has its own target. */
   target?: string;
   controller?: string;
   blendMode?: string;
@@ -79,7 +82,7 @@ interface CommonKeys {
   selectable?: boolean;
   group?: string;
   customFields?: Record<string, unknown>;
-  /** Left, top, right, bottom. */
+  /** [left, top, right, bottom] in pixels. */
   margin?: number[];
   padding?: number[];
   alignment?: string | number;
@@ -87,17 +90,20 @@ interface CommonKeys {
   alignmentY?: string | number;
   zIndex?: number;
   order?: number;
-  /** Per cent. */
+  /** [x, y] in percent. */
   zoom?: number[];
   visible?: boolean;
   clipRect?: boolean;
   animations?: UIAnimationRecord[];
 }
 
-/** What the layouts and the data grid read. */
+/** Descriptor keys for layouts and data grids only. */
 interface LayoutKeys {
   controls?: ControlDescriptor[] | Formula;
-  /** With `dataField`: built once for each data item. A data grid's own template names its descriptor and size. */
+  /**
+   * Descriptor of a child that is built for each item of `dataField`. A data grid instead needs a record with the
+   * descriptor and the cell size.
+   */
   template?: ControlDescriptor | { descriptor: ControlDescriptor; size?: number[] };
   dataFilter?: Condition;
   managementMode?: string;
@@ -107,11 +113,14 @@ interface LayoutKeys {
   columns?: number;
   cellSpacing?: number[];
   spacing?: number[];
-  /** Of a data grid: a list, or a formula that gives one. Of a screen: the name of what provides its data fields. */
+  /**
+   * For a data grid: the list, or a formula that returns it. For a screen: name of the function that creates its data
+   * fields.
+   */
   dataSource?: string | unknown[] | Formula;
 }
 
-/** What single types of control read. */
+/** Descriptor keys for some types of controls only. */
 interface TypeKeys {
   image?: string;
   images?: (string | null)[];
@@ -137,7 +146,7 @@ interface TypeKeys {
   textPadding?: number[];
 }
 
-/** What only the root of a screen carries. */
+/** Descriptor keys for the root control of a screen only. */
 interface ScreenKeys {
   component?: { className: string; ns?: string };
   music?: unknown;
@@ -149,10 +158,10 @@ interface ScreenKeys {
   };
 }
 
-/** A control as it is built: every placeholder has its value. */
+/** Descriptor of a control after all placeholders have been replaced by their values. */
 export interface ControlDescriptor extends CommonKeys, LayoutKeys, TypeKeys, ScreenKeys {}
 
-/** A value that may hold placeholders at any depth. */
+/** Value that can contain placeholders at any depth. */
 type Templated<T> =
   | Placeholder
   | (T extends Formula | string | number | boolean | null | undefined
@@ -163,7 +172,7 @@ type Templated<T> =
           ? { [Key in keyof T]: Templated<T[Key]> }
           : T);
 
-/** A control, a template or a whole screen as definitions write it. */
+/** Descriptor of a control, a template or a complete screen, as it is written in the definitions. */
 export type UIDescriptor = ScreenKeys & {
   [Key in keyof (CommonKeys & LayoutKeys & TypeKeys)]: Templated<ControlDescriptor[Key]>;
 };

@@ -4,8 +4,9 @@ import type { ControlDescriptor } from "./descriptors";
 import { fillPlaceholders } from "./placeholders";
 
 /**
- * Lays an instance over the template that its type names. The instance wins key by key; bindings, formulas and
- * lists of actions of both run, and custom fields of the template stay. An unknown type throws.
+ * Merges a descriptor with the template that its `type` names. Keys of the descriptor replace those of the template,
+ * but bindings, formulas and `actions` are joined, and `customFields` of the template take precedence. Throws if the
+ * type is unknown.
  */
 export function expandTemplate(instance: ControlDescriptor): ControlDescriptor {
   const { customTypes, defaultPlaceholderParams } = UIManager;
@@ -14,7 +15,7 @@ export function expandTemplate(instance: ControlDescriptor): ControlDescriptor {
   }
   const template = copyDescriptor(customTypes[instance.type]) as unknown as ControlDescriptor;
   fillPlaceholders(template, instance.params ?? defaultPlaceholderParams);
-  // A key that has got no value leaves the template's; a null takes it back.
+  // In the descriptor, undefined keeps the value of the template, while null replaces it.
   const expanded: ControlDescriptor = { ...template, ...omitValue(undefined, instance), type: template.type };
   if (template.style && !instance.styles) expanded.styles = [template.style];
   delete expanded.style;

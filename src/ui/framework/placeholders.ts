@@ -4,14 +4,17 @@ import { isRecord } from "./copyDescriptor";
 type PlaceholderFunction = (params: object, holder: object) => unknown;
 
 /**
- * Replaces every placeholder below a record by its value for the given parameters. What a placeholder gives is not
- * looked into; a formula keeps its logic, only its data is walked.
+ * Replaces the placeholders in a record, and in everything that it contains, by their values for `params`. Placeholders
+ * inside these values are not replaced. In a formula, only `data` can contain placeholders.
  */
 export function fillPlaceholders(record: object, params: object): void {
   fillEntries(record as Record<string, unknown>, record, params);
 }
 
-/** Placeholders in a list see the record that holds the list. */
+/**
+ * Replaces the placeholders in a record or list. `holder` is the record itself or, for a list, the record that contains
+ * the list.
+ */
 function fillEntries(container: Record<string, unknown>, holder: object, params: object): void {
   for (const key in container) {
     const value = container[key];

@@ -5,8 +5,9 @@ import { ResourceManager } from "../../services";
 import type { Object_UIElement } from "./Object_UIElement";
 
 /**
- * Shows a bitmap on a new control and sizes the control to it: the whole of it, or with `HALF_IMAGE_HEIGHT` the lower
- * half. One that is still loading has no size yet; the control's image, once set, sizes it again.
+ * Shows the bitmap at `path` on a new control, and resizes the control to the bitmap. With `HALF_IMAGE_HEIGHT`, shows
+ * only the lower half. While the bitmap is loading, the size is 0. To resize the control after loading, also set its
+ * `image`.
  */
 export function showBitmap(control: Object_UIElement, path: string, imageHandling?: number): void {
   const bitmap: Bitmap | null = ResourceManager?.getBitmap(path) ?? null;

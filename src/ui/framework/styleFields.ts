@@ -19,16 +19,19 @@ type FieldName = Exclude<
   "descriptor" | undefined
 >;
 
-/** One of the looks that styles set: what it is without any style, and how it is written to a control. */
+/** Field of a control that styles can set. Without any style, the field has the value `initial`. */
 export interface StyleField {
   name: FieldName;
   initial: unknown;
-  /** When a style is taken off, the oldest of the others that set the field gives it, not the latest. */
+  /**
+   * Whether the oldest remaining style determines the value after another style was reverted. By default, the latest
+   * remaining style does.
+   */
   revertsToOldest?: boolean;
   write(control: Object_UIElement, value: unknown): void;
 }
 
-/** Ties the written value to the type that the style has for the field. */
+/** Creates a `StyleField` whose function `write` receives a value of the right type. */
 function styleField<Name extends FieldName>(
   name: Name,
   initial: Style[Name],
@@ -37,7 +40,7 @@ function styleField<Name extends FieldName>(
   return { name, initial, write: write as StyleField["write"] };
 }
 
-/** A field of the control with the same name and meaning. */
+/** Creates a `StyleField` that copies the value to the field of the same name in the control. */
 function plainField<Name extends FieldName & keyof Object_UIElement>(
   name: Name,
   initial: Style[Name],
@@ -51,7 +54,7 @@ function plainField<Name extends FieldName & keyof Object_UIElement>(
   };
 }
 
-/** In the order in which they are applied. */
+/** All fields that styles can set, in the order in which a style applies them. */
 export const styleFields: StyleField[] = [
   styleField("font", null, (control, font) => control.font?.set(font ?? Fonts.TEXT)),
   styleField("color", null, (control, color) => control.color.set(color ?? initialColor(control))),
@@ -73,12 +76,12 @@ export const styleFields: StyleField[] = [
   { ...styleField("animations", null, setAnimations), revertsToOldest: true },
 ];
 
-/** A panel is its colour; on everything else a colour is laid over the picture. */
+/** Returns the colour of a control without styles: opaque white for a panel, otherwise transparent. */
 function initialColor({ visual }: Object_UIElement): Color {
   return new Color(255, 255, 255, visual instanceof Component_Quad ? 255 : 0);
 }
 
-/** Repeats the control's image over its rectangle; from then on the image no longer decides the control's size. */
+/** Repeats the control's image over its rectangle. The image then no longer determines the control's size. */
 export function tileImage(control: Object_UIElement, looping: Looping): void {
   let { visual } = control;
   if (!(visual instanceof Component_TilingSprite)) {
@@ -93,13 +96,13 @@ export function tileImage(control: Object_UIElement, looping: Looping): void {
   (visual as Component_TilingSprite).looping = { ...looping };
 }
 
-/** Gives a control animations of its own, and what runs them. */
+/** Copies animations to a control and adds the components that run them. */
 export function setAnimations(control: Object_UIElement, animations: UIAnimationRecord[] | null): void {
   control.animations = copyDescriptor(animations);
   if (animations?.some(hasTapEvent) && !control.findComponentById("actionHandler")) {
     const handler = new Component_ActionHandler();
     control.addComponent(handler, "actionHandler");
-    // A style may come at any time.
+    // A style can add animations to a control that is already set up, so set up the new component here.
     if (control.initialized) handler.setup();
   }
   if (!animations || control.animationExecutor) return;

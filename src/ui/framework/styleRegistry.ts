@@ -1,7 +1,7 @@
 import { ViewState, type ViewStateNumber } from "../values/enumerations";
 import { Style, type StyleDescriptor } from "./Style";
 
-/** The names of the view states in the keys of styles. */
+/** View states by their names in the keys of styles, such as "button:hover". */
 export const selectors: Record<string, ViewStateNumber> = {
   normal: ViewState.NORMAL,
   hover: ViewState.HOVER,
@@ -17,14 +17,15 @@ interface StyleTables {
 }
 
 /**
- * Numbers styles in their order. "ancestor:state name" is a style for `name` that follows the state of the nearest
- * ancestor with the first style; controls of either name carry it.
+ * Creates the styles and assigns their ids. A style with the key "ancestor:state name" applies to controls with the
+ * style `name`, while their nearest ancestor with the style `ancestor` is in this view state. Such a style is listed
+ * under both names.
  */
 export function createStyleTables(styles: Record<string, Style | StyleDescriptor>): StyleTables {
   const tables: StyleTables = { byId: [], byKey: {}, byName: {} };
   for (const [key, known] of Object.entries(styles)) {
     const { name, state } = parseStyleKey(key);
-    // Controls hold on to the styles that are finished.
+    // Keep existing styles, because controls refer to them.
     const style =
       known instanceof Style
         ? known
@@ -42,7 +43,7 @@ export function createStyleTables(styles: Record<string, Style | StyleDescriptor
   return tables;
 }
 
-/** Of a key such as "button:focused label". */
+/** Splits the key of a style, such as "button:focused label", into its parts. */
 function parseStyleKey(key: string): { name: string; state: string; descendant: string } {
   const [own = "", descendant = ""] = key.split(" ");
   const [name = "", state = ""] = own.split(":");

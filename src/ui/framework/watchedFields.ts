@@ -4,8 +4,8 @@ import type { Component_UIBehavior } from "../behaviours/Component_UIBehavior";
 type Fields = Record<string, unknown>;
 
 /**
- * Lets a class notice when values of its fields change: a write of another value is followed by `onChange`. The
- * values stand in plain fields, the names with a "_" behind, as saved games need them.
+ * Defines properties that call `onChange` after their value has changed. The values are stored in fields with an added
+ * `_`, because saved games contain these names.
  */
 export function watchFields<T extends object>(
   prototype: T,
@@ -32,7 +32,7 @@ export function markForUpdate(object: object): void {
   (object as Object_Base).needsUpdate = true;
 }
 
-/** What belongs to a control, which is updated again whenever one of its values changes. */
+/** Value that belongs to a control, such as its rectangle. Changing the value requests an update of the control. */
 export interface OwnedValue {
   object?: { needsUpdate: boolean } | null;
 }
@@ -41,12 +41,12 @@ export function markOwnerForUpdate({ object }: OwnedValue): void {
   if (object) object.needsUpdate = true;
 }
 
-/** Marks an object together with all that it holds. */
+/** Requests an update of an object and all of its descendants. */
 export function markTreeForUpdate(object: object): void {
   (object as Object_Base).needsFullUpdate = true;
 }
 
-/** Lets a class of controls read and change whether it is enabled and selected: its `ui` keeps all view states. */
+/** Defines the properties `enabled` and `selected`, which are stored in the view states of `ui`. */
 export function delegateStatesToUi(prototype: object): void {
   for (const state of ["enabled", "selected"] as const) {
     Object.defineProperty(prototype, state, {
@@ -67,8 +67,8 @@ interface Visible extends Object_Base {
 }
 
 /**
- * Gives a class a `visible` that is true only while every ancestor is visible too, and the object is on the page that
- * its layout shows; writing sets its own flag.
+ * Defines the property `visible`. It is true if the object itself and all of its ancestors are visible, and its layout
+ * shows the page that contains the object. Setting `visible` only changes the object's own value.
  */
 export function inheritVisibility(prototype: object): void {
   Object.defineProperty(prototype, "visible", {
@@ -88,7 +88,7 @@ export function inheritVisibility(prototype: object): void {
   });
 }
 
-/** Gives a class a `zIndex` that reads as its own value on top of its parent's. */
+/** Defines the property `zIndex`. Reading `zIndex` returns the object's own value plus that of its parent. */
 export function addParentZIndex(prototype: object): void {
   Object.defineProperty(prototype, "zIndex", {
     configurable: true,

@@ -1,4 +1,4 @@
-/** Room on the four sides of a control, in pixels; negative values reach beyond it. */
+/** Margin or padding of a control in pixels. Negative values extend beyond the control. */
 export class Space {
   constructor(
     public left = 0,

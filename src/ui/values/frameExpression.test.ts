@@ -20,7 +20,7 @@ describe("compileFrameExpression", () => {
     expect(compileFrameExpression(text)(size)).toBe(result);
   });
 
-  it("follows a temporary field", () => {
+  it("reads the current value of a temporary field", () => {
     const width = compileFrameExpression("$tempFields.digits * 10");
     expect(width(0)).toBe(30);
     tempFields.digits = 5;
@@ -39,7 +39,7 @@ describe("compileFrameExpression", () => {
     "MAX(1)",
     "10px",
     "MAXIMUM(1, 2)",
-  ])("refuses %j and names it", (text) => {
+  ])("throws an error that quotes the invalid expression %j", (text) => {
     expect(() => compileFrameExpression(text)).toThrow(`"${text}"`);
   });
 });

@@ -1,6 +1,9 @@
 import { GameManager } from "../../services";
 
-/** One side of a control's rectangle, in pixels, for the parent's width (x, width) or height (y, height). */
+/**
+ * Function that computes x, y, width or height of a control in pixels. `parentSize` is the parent's width for x and
+ * width, and the parent's height for y and height.
+ */
 export type FrameExpression = (parentSize: number) => number;
 
 const TOKEN = /\s*(\$tempFields\.[A-Za-z_]\w*|MAX\b|MIN\b|\d+%|\d+(?:\.\d+)?(?![\w.%])|[-+*/(),])/y;
@@ -8,8 +11,9 @@ const TOKEN = /\s*(\$tempFields\.[A-Za-z_]\w*|MAX\b|MIN\b|\d+%|\d+(?:\.\d+)?(?![
 const compiled = new Map<string, FrameExpression>();
 
 /**
- * Compiles the text of a frame entry: numbers, whole percentages of the parent's size, temporary fields,
- * + - * /, parentheses, MAX and MIN. Any other text throws, naming the character where it goes wrong.
+ * Compiles an expression from the `frame` of a descriptor, such as "50% - 10". It can contain numbers, whole
+ * percentages of the parent's size, temporary fields (`$tempFields.name`), + - * /, parentheses, MAX and MIN. Throws
+ * for any other text.
  */
 export function compileFrameExpression(text: string): FrameExpression {
   let expression = compiled.get(text);
@@ -99,11 +103,11 @@ class FrameExpressionParser {
   }
 
   private fail(): never {
-    throw new Error(`frame expression "${this.text}" cannot be read near character ${this.position + 1}`);
+    throw new Error(`frame expression "${this.text}" is invalid near character ${this.position + 1}`);
   }
 }
 
-/** The current value of a temporary field; one that holds no number counts as 0. */
+/** Returns an expression that reads a temporary field of the game. A value that is not a number counts as 0. */
 function temporaryField(name: string): FrameExpression {
   return () => Number((GameManager.tempFields as unknown as Record<string, unknown>)[name]) || 0;
 }
