@@ -2,7 +2,10 @@ import { createHash } from "node:crypto";
 import { defineConfig, type Plugin } from "vite";
 import { documents } from "./tools/documents/documentsPlugin.ts";
 
-/** A phone shell opens the page from packaged files, where browsers refuse module scripts. */
+/**
+ * Replaces the module script of the built page with a classic script. A phone app opens the page from packaged files,
+ * from which browsers do not load module scripts.
+ */
 function classicScript(): Plugin {
   return {
     name: "classic-script",
@@ -23,14 +26,14 @@ function classicScript(): Plugin {
   };
 }
 
-/** Lets the page's own scripts run, and none that gets into it later. */
+/** Adds hashes of the page's inline scripts to its security policy, so that browsers run no other inline scripts. */
 function scriptPolicy(): Plugin {
   return {
     name: "script-policy",
     transformIndexHtml: {
       order: "post",
       handler(html) {
-        // Browsers hash a script with LF line ends, whatever its file has.
+        // Browsers hash scripts with LF line ends, even if the file has CRLF.
         const hashes = [...html.replaceAll("\r\n", "\n").matchAll(/<script>(.*?)<\/script>/gs)].map(
           ([, script = ""]) => `'sha256-${createHash("sha256").update(script).digest("base64")}'`,
         );
@@ -41,22 +44,23 @@ function scriptPolicy(): Plugin {
 }
 
 /**
- * Evaluates the package that packs texts when it is first used: the tables that it makes take a cheap phone 40 ms, for
- * which the title would wait.
+ * Runs the code of the compression package at its first use instead of at the start. Creating its tables takes 40 ms on
+ * a cheap phone, which would delay the title screen.
  */
 function lazyCompression(): Plugin {
-  const [late, whole] = ["\0late-packing", "\0packing"];
+  const [lazyModule, fullModule] = ["\0lazy-compression", "\0compression"];
   const functions = ["strFromU8", "strToU8", "unzipSync", "unzlibSync", "zlibSync"];
   return {
-    name: "late-packing",
+    name: "lazy-compression",
     apply: "build",
     enforce: "pre",
-    resolveId: (id, importer) => (id === "fflate" && importer !== whole ? late : id === whole ? whole : null),
+    resolveId: (id, importer) =>
+      id === "fflate" && importer !== fullModule ? lazyModule : id === fullModule ? fullModule : null,
     load(id) {
-      if (id === whole) return `export { ${functions} } from "fflate";`;
-      if (id !== late) return null;
+      if (id === fullModule) return `export { ${functions} } from "fflate";`;
+      if (id !== lazyModule) return null;
       return functions
-        .map((name) => `export const ${name} = (...args) => require("${whole}").${name}(...args);`)
+        .map((name) => `export const ${name} = (...args) => require("${fullModule}").${name}(...args);`)
         .join("\n");
     },
   };
@@ -70,11 +74,11 @@ export default defineConfig({
     target: ["safari15", "chrome91", "firefox90"],
     modulePreload: false,
     chunkSizeWarningLimit: 2000,
-    // What the packages inside the script ask for.
+    // The licenses of the packages in the bundle require this file.
     license: { fileName: "LICENSES.md" },
     rolldownOptions: {
       output: { format: "iife", entryFileNames: "assets/veyla-[hash].js" },
-      // Compiling the documents is most of a build, and no fault.
+      // Do not warn that compiling the documents takes most of the build time.
       checks: { bundlerTimings: false },
     },
   },

@@ -4,7 +4,9 @@ import { chromiumArguments, findChromium } from "./tools/chromium.mjs";
 
 const HANGING_TEST_MS = 900_000;
 
-/** They end what hangs, however busy the machine is: no test has a limit of its own. */
+/**
+ * Time limits that end a hanging test, but never a slow one on a busy machine. Tests do not set limits of their own.
+ */
 export const limits = {
   testTimeout: HANGING_TEST_MS,
   hookTimeout: HANGING_TEST_MS,
@@ -13,7 +15,7 @@ export const limits = {
   expect: { poll: { timeout: HANGING_TEST_MS } },
 };
 
-/** Other tests may run on this machine, and a server that seeks its port behind theirs reports each that is taken. */
+/** Lets the system choose a free port. Otherwise Vite logs each port that other tests on this machine already use. */
 const anyPort: Plugin = {
   name: "any-port",
   configResolved({ server }) {
@@ -24,7 +26,7 @@ const anyPort: Plugin = {
 export default defineConfig({
   test: {
     ...limits,
-    // A Mac puts a hidden file next to each one that it copies to a stick.
+    // A Mac adds a hidden file for each file that it copies to a USB stick.
     exclude: ["**/.*"],
     projects: [
       {
@@ -45,14 +47,17 @@ export default defineConfig({
         },
       },
       browserProject("browser", 1, "{src,tests/pictures}/**/*.browser.test.ts"),
-      // Screens with finer pixels show faults that others hide.
+      // Some faults are visible only on screens with a higher pixel density.
       browserProject("pictures at 1.5", 1.5, "tests/pictures/*.browser.test.ts"),
       browserProject("pictures at 2", 2, "tests/pictures/*.browser.test.ts"),
     ],
   },
 });
 
-/** Tests in a browser whose screen has so many pixels for each one of the page, across and down. */
+/**
+ * Creates a project that runs test files in Chromium.
+ * @param deviceScaleFactor Device pixels per CSS pixel
+ */
 function browserProject(
   name: string,
   deviceScaleFactor: number,
@@ -78,7 +83,7 @@ function browserProject(
         }),
         instances: [{ browser: "chromium" }],
         expect: {
-          // One reference for all machines.
+          // By default, each operating system would have its own reference pictures.
           toMatchScreenshot: {
             resolveScreenshotPath: ({ root, arg, ext }) => `${root}/tests/pictures/${arg}${ext}`,
           },

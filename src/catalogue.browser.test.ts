@@ -5,7 +5,7 @@ import { ObjectCodecContext } from "./engine/platform/ObjectCodecContext";
 import { canBeSaved, classNameOf, gs, ui, vn } from "./namespaces";
 import { Graphics, SceneManager } from "./services";
 
-/** What stands for a file and is nothing without one, and a form of its own. */
+/** Classes that cannot be restored without a file, and `Object_ImageMapHotspot`, which only saves its state. */
 const EXCLUDED_CLASSES = /^(Bitmap|Video|Live2DModel|AudioBuffer|AudioBufferStream|Object_ImageMapHotspot)$/;
 
 interface SavedClass {
@@ -15,14 +15,14 @@ interface SavedClass {
 }
 
 function saveAndLoad(object: object): Record<string, unknown> | null | undefined {
-  const seeds = (): unknown[] => [Graphics.viewport, SceneManager];
-  const context = new ObjectCodecContext(seeds(), []);
+  const liveObjects = (): unknown[] => [Graphics.viewport, SceneManager];
+  const context = new ObjectCodecContext(liveObjects(), []);
   const root = ObjectCodec.encode(object, context);
   const store = JSON.parse(JSON.stringify(context.encodedObjectStore));
-  return ObjectCodec.decode(root, new ObjectCodecContext(seeds(), store)) as Record<string, unknown>;
+  return ObjectCodec.decode(root, new ObjectCodecContext(liveObjects(), store)) as Record<string, unknown>;
 }
 
-/** Gives every plain field that is saved a value that no new object has. */
+/** Changes all saved numbers, texts and booleans of an object, and returns the names of these fields. */
 function changePlainFields(object: Record<string, unknown>, type: SavedClass): string[] {
   if (type.toDataBundle) return [];
   const names = Object.keys(object).filter((name) => !type.objectCodecBlackList?.includes(name));
@@ -36,7 +36,7 @@ function changePlainFields(object: Record<string, unknown>, type: SavedClass): s
   });
 }
 
-it("has only classes that a saved game can build again, without arguments, as they were", () => {
+it("every class that can be saved is created without arguments and restored with its fields", () => {
   openTestInterface();
   const faults: string[] = [];
   for (const [name, type] of Object.entries({ ...gs, ...vn, ...ui }) as unknown as [string, SavedClass][]) {
@@ -44,12 +44,13 @@ it("has only classes that a saved game can build again, without arguments, as th
     try {
       const object = new type();
       const numbers = Object.values(object).filter((value) => typeof value === "number");
-      if (!numbers.every(Number.isFinite)) faults.push(`${name}: a number that JSON lacks`);
+      if (!numbers.every(Number.isFinite)) faults.push(`${name}: has a number that JSON cannot store`);
       const changed = changePlainFields(object, type);
       const restored = saveAndLoad(object);
-      if (!restored || classNameOf(restored) !== classNameOf(object)) faults.push(`${name}: another class`);
+      if (!restored || classNameOf(restored) !== classNameOf(object))
+        faults.push(`${name}: has another class`);
       for (const field of changed) {
-        if (restored?.[field] !== object[field]) faults.push(`${name}.${field}: not as it was`);
+        if (restored?.[field] !== object[field]) faults.push(`${name}.${field}: not restored`);
       }
     } catch (error) {
       faults.push(`${name}: ${error}`);

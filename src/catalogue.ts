@@ -156,8 +156,8 @@ import { UIElementRectangle } from "./ui/framework/UIElementRectangle";
 import { LayoutManagementMode, UpdateBehavior } from "./ui/values/enumerations";
 import { Space } from "./ui/values/Space";
 
-// Every class and table that saved games, layouts and documents name by text. The key is the name they use;
-// where a class stands under two names, the later one is what saved games say. Saved games name no services.
+// Classes and tables that saved games, layouts and documents refer to by name, grouped by folder. If a class has two
+// names here, new saved games use the second name.
 
 const gsClasses = {
   // platform, runtime
@@ -362,7 +362,7 @@ declare module "./namespaces" {
   }
 }
 
-/** Fills the namespaces. Runs once, before anything is built by name. */
+/** Fills the namespaces `gs`, `vn` and `ui`. Call it before you create objects by class name. */
 export function registerClasses(): void {
   register("gs", gsClasses);
   registerUnsaved("gs", gsUnsaved);

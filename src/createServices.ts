@@ -18,7 +18,7 @@ import { UIManager } from "./ui/framework/UIManager";
 
 declare module "./services" {
   interface Services {
-    /** Runtime parameters, `$PARAMS` to the host page. */
+    /** Runtime parameters. The host page sets and reads them as `$PARAMS`. */
     $PARAMS: RuntimeParameters;
     Input: Input;
     GameStorage: GameStorage;
@@ -31,14 +31,14 @@ declare module "./services" {
     AudioManager: AudioManager;
     GameManager: GameManager;
     SceneManager: SceneManager;
-    /** Input, talking and live-preview events that concern everybody; `gs.GlobalEventManager` by name. */
+    /** Emitter of global events, such as presses. Host pages use it as `gs.GlobalEventManager`. */
     GlobalEventManager: Component_EventEmitter<GlobalEvents>;
     DataOptimizer: DataOptimizer;
     UIManager: UIManager;
   }
 }
 
-/** Makes every single instance that the rooms share. Only the classes in the namespaces have to be there before. */
+/** Creates the services that all layers share. Call `registerClasses` first. */
 export function createServices(hostParameters?: Partial<RuntimeParameters>): void {
   provide({ $PARAMS: createParameters(hostParameters) });
   provide({

@@ -102,7 +102,7 @@ const constantGlobals = {
   Application,
   Colors,
   ...engineClasses,
-  /** Makes the formulas of a page's own screens. */
+  /** Creates a formula. Host pages use it in their own screens. */
   $: (...parts: ConstructorParameters<typeof Formula>): Formula => new Formula(...parts),
   lcs,
   lcsi,
@@ -112,7 +112,7 @@ const constantGlobals = {
   $MOBILE: false,
 };
 
-/** What drawables, effects and programs of other authors are built on. */
+/** Classes from which host pages derive their own drawables, effects and shaders. */
 const graphicsClasses = {
   Buffer: GpuBuffer,
   Effect,
@@ -128,7 +128,7 @@ const graphicsClasses = {
   TilingObject,
 };
 
-/** What pages and editors find in `gs` beside the classes that saved games and layouts name. */
+/** Other entries of the namespace `gs`, for host pages and editors. Saved games do not refer to them. */
 const gsEntries = {
   ...graphicsEnumerations,
   ...graphicsClasses,
@@ -163,7 +163,7 @@ const gsEntries = {
   Utf8ArrayToStr: (bytes: Iterable<number>): string => new TextDecoder().decode(Uint8Array.from(bytes)),
 };
 
-/** What is replaced while the game starts, or whenever another game is loaded. */
+/** Getters of global variables whose value can be replaced, for example when a saved game is loaded. */
 const replaceableGlobals = {
   $PARAMS: () => services.$PARAMS,
   $tempFields: () => services.GameManager.tempFields,
@@ -182,10 +182,7 @@ const replaceableGlobals = {
   SceneManager: () => services.SceneManager,
 };
 
-/**
- * Publishes the names that formulas of the interface, the host page and the authoring editor use. Our own code
- * imports modules instead.
- */
+/** Defines the global variables that formulas, the host page and the authoring editor use. */
 export function publishGlobals(): void {
   for (const [name, value] of Object.entries(constantGlobals)) setGlobal(name, value);
   for (const [name, read] of Object.entries(replaceableGlobals)) setGlobalGetter(name, read);
@@ -195,8 +192,8 @@ export function publishGlobals(): void {
   registerUnsaved("ui", { UIManager, UiFactory: UIManager });
 }
 
-/** A page may put another screen in the place of ours, and then initializes it. */
-function replaceGraphics(screen: unknown): void {
-  services.provide({ Graphics: screen as services.Services["Graphics"] });
-  Object.assign(gs, { Graphics: screen });
+/** Replaces the service `Graphics` with an object of the host page. The host page must initialize this object. */
+function replaceGraphics(graphics: unknown): void {
+  services.provide({ Graphics: graphics as services.Services["Graphics"] });
+  Object.assign(gs, { Graphics: graphics });
 }

@@ -28,43 +28,40 @@ import {
 } from "./services";
 import { registerDefinitions } from "./ui/definitions/registerDefinitions";
 
-/** Line spacings are given for a screen of so many lines. */
+/** Screen height in pixels for which line spacings are defined. */
 const REFERENCE_HEIGHT = 240;
-/** Documents that did not come are asked for again so much later. */
+/** Delay before missing documents are requested again. */
 const RETRY_DELAY_MS = 2500;
-/** How often the display of the frame time changes. */
+/** Number of frames after which the displayed frame time is updated. */
 const FRAME_TIME_INTERVAL = 30;
 
-/** What pages find as `gs.Main`. They may put operations of their own in the place of these. */
+/** Published as `gs.Main`. Host pages can replace these functions. */
 export const Main = {
   start: startGame,
   frameCallback: runFrame,
   updateFrame,
-  /** Whether the index of all documents is there, and so what the others are. */
+  /** Whether the index of the game's documents has loaded. */
   get languagesLoaded(): boolean {
     return DataManager.summaries?.loaded === true;
   },
 };
 
-/**
- * Starts the game: the documents in two waves and meanwhile the screen, the player's settings, and at last the first
- * scene, which loads what it shows. Rejects, with a text for the player, when the game cannot run.
- */
+/** Loads the database, sets up the screen and the settings, and opens the first scene. */
 async function startGame(): Promise<void> {
-  // Files are asked for first: the screen is set up while they come.
+  // Request the files first, so that they load while the screen is set up.
   const database = loadDatabase();
   startGraphics();
   Input.initialize();
   Input.Mouse.initialize();
   await database;
   const startUid = findStartSceneUid();
-  // Once it is there, the scene asks for its pictures as soon as it begins.
+  // Request the scene's document now, so that the scene can request its pictures as soon as it starts.
   if (startUid) DataManager.getDocument(startUid);
   await GameStorage.initialize();
   GameManager.loadPlayerData();
   applyAspectRatio();
   loadAndShowCursor();
-  // Nobody waits for it yet. Once it has come, fonts load as soon as they are asked for; who asks hears what went wrong.
+  // Prefetch the fonts' style sheet. The code that loads the fonts awaits the same request and handles its errors.
   loadFontRules().catch(() => {});
   registerDefinitions(UIManager, $PARAMS.resolution);
   UIManager.setup();
@@ -84,7 +81,7 @@ function startGraphics(): void {
   Graphics.onEachFrame(Main.frameCallback);
 }
 
-/** A frame that fails in a preview ends it, until the editor asks anew. */
+/** Runs a frame. An error in a preview pauses the game until the authoring editor requests another preview. */
 function runFrame(): void {
   if (isWaitingForEditor()) return;
   try {
@@ -103,8 +100,8 @@ function updateFrame(): void {
 }
 
 /**
- * What is pressed while the picture stands still, or a scene loads, reaches nobody, however long it is held: a hasty
- * second tap on a menu's button was not meant for the slider that fades in under the finger.
+ * Updates the current scene and the input. Discards presses while the screen is frozen or a scene loads, because a
+ * hasty second tap on a menu button is not meant for the next screen.
  */
 function updateSceneAndInput(): void {
   const isWaiting = Graphics.frozen || SceneManager.scene?.loading === true;
@@ -119,7 +116,7 @@ function updateSceneAndInput(): void {
   }
 }
 
-/** An editor that holds the page in a frame of its own says first what it wants to see. */
+/** Whether the game has to wait until the authoring editor requests a preview. */
 function isWaitingForEditor(): boolean {
   const { preview, testOffline } = $PARAMS;
   if (preview) return preview.error !== undefined;
@@ -137,7 +134,7 @@ function showFrameTime(milliseconds: number): void {
   debugSprite.redraw();
 }
 
-/** The index tells what the second wave consists of. */
+/** Loads the database: first the index of the game's documents, then the documents that every scene needs. */
 async function loadDatabase(): Promise<void> {
   await loadDocumentsWithRetries(() => ["RESOURCES", "SUMMARIES"].map((uid) => DataManager.getDocument(uid)));
   RecordManager.load();
@@ -151,7 +148,7 @@ async function loadDatabase(): Promise<void> {
   LanguageManager.initialize();
 }
 
-/** Asks for documents until they have come whole: without these the game cannot begin. Meanwhile the player is told. */
+/** Requests documents until all of them have arrived. Shows a notice while the connection is down. */
 async function loadDocumentsWithRetries(request: () => (GameDocument | null)[]): Promise<void> {
   let notice: HTMLElement | undefined;
   let errors: Error[];
@@ -167,7 +164,7 @@ async function loadDocumentsWithRetries(request: () => (GameDocument | null)[]):
   if (errors.length > 0) throw new Error("The game's files are missing.");
 }
 
-/** It belongs to no scene. Everything else is asked for by the first scene that shows it. */
+/** Loads and shows the game's own mouse cursor. */
 async function loadAndShowCursor(): Promise<void> {
   const { cursor } = RecordManager.system;
   if (!cursor?.name) return;
@@ -176,12 +173,12 @@ async function loadAndShowCursor(): Promise<void> {
   GameManager.setupCursor();
 }
 
-/** The managers look once a frame whether everything that was asked for is there. */
+/** Waits until a manager reports that all requested files have loaded. */
 function waitUntilLoaded(events: Component_EventEmitter): Promise<void> {
   return new Promise((resolve) => events.once("loaded", () => resolve()));
 }
 
-/** The scene that an editor asks for, or the game's own first one. */
+/** Returns the uid of the scene that the authoring editor previews, or else of the game's intro scene, if any. */
 function findStartSceneUid(): string | null {
   const { useIntroScene, introInfo } = RecordManager.system;
   const introUid = useIntroScene ? introInfo?.scene?.uid : undefined;

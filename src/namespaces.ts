@@ -1,4 +1,4 @@
-/** A class as the catalogue files it: buildable without arguments, stamped with its registered name. */
+/** Class in a namespace. Saved games refer to it by `$namespace` and `$name`. */
 export type RegisteredClass = (abstract new (
   // biome-ignore lint/suspicious/noExplicitAny: a class of any shape
   ...args: any[]
@@ -7,11 +7,11 @@ export type RegisteredClass = (abstract new (
   $name?: string;
 };
 
-/** What each namespace holds. The catalogue, which fills them, declares it. */
-// biome-ignore lint/suspicious/noEmptyInterface: filled from above, so that the lowest room names no higher one
+/** Contents of the namespaces. `catalogue.ts` declares them. */
+// biome-ignore lint/suspicious/noEmptyInterface: declared in a higher layer, which this file cannot import
 export interface Namespaces {}
 
-/** General classes, looked up by name. Filled once at start-up; late-bound, so any room may build `new gs.X()`. */
+/** General classes by name. Every layer can create `new gs.X()` without importing the class. */
 export const gs = {} as Namespaces["gs"];
 /** Classes that only visual novels need. */
 export const vn = {} as Namespaces["vn"];
@@ -20,7 +20,7 @@ export const ui = {} as Namespaces["ui"];
 
 const namespaces: Record<string, object> = { gs, vn, ui };
 
-/** Files entries under their names in a namespace and stamps each class with the name it is saved under. */
+/** Adds entries to a namespace. Saved games can then refer to the classes by these names. */
 export function register(namespace: keyof Namespaces, entries: object): void {
   const target = namespaces[namespace] as Record<string, unknown>;
   for (const [name, entry] of Object.entries(entries)) {
@@ -29,10 +29,10 @@ export function register(namespace: keyof Namespaces, entries: object): void {
   }
 }
 
-/** Services and tools: no saved game holds one, and none may build one. */
+/** Registered classes and services that saved games must not refer to. */
 const unsaved = new Set<unknown>();
 
-/** Files what only pages, layouts and the authoring editor find by name. */
+/** Adds entries that host pages, layouts and the authoring editor can use, but not saved games. */
 export function registerUnsaved(namespace: keyof Namespaces, entries: object): void {
   Object.assign(namespaces[namespace] as object, entries);
   for (const entry of Object.values(entries)) unsaved.add(entry);
@@ -43,19 +43,19 @@ function setRegisteredName(type: object, namespace: string, name: string): void 
   Object.defineProperty(type, "$name", { value: name, configurable: true });
 }
 
-/** Whether a class has a name: by the catalogue, or because a page has put it into a namespace by itself. */
+/** Returns whether a class is in a namespace. Also sets the name of a class that a host page added directly. */
 export function ensureRegisteredName(type: RegisteredClass): boolean {
   if (Object.hasOwn(type, "$name")) return true;
   for (const [namespace, entries] of Object.entries(namespaces)) {
-    const filed = Object.entries(entries).find(([, entry]) => entry === type);
-    if (!filed) continue;
-    setRegisteredName(type, namespace, filed[0]);
+    const found = Object.entries(entries).find(([, entry]) => entry === type);
+    if (!found) continue;
+    setRegisteredName(type, namespace, found[0]);
     return true;
   }
   return false;
 }
 
-/** The class filed under a name, or undefined. Only registered classes are ever found, whatever the text says. */
+/** Returns the registered class with a name, or undefined. Accepts any name, even from a manipulated saved game. */
 export function findClass(namespace: string, name: string): RegisteredClass | undefined {
   const classes = Object.hasOwn(namespaces, namespace) ? namespaces[namespace] : undefined;
   if (!classes || !Object.hasOwn(classes, name)) return undefined;
@@ -63,14 +63,14 @@ export function findClass(namespace: string, name: string): RegisteredClass | un
   return typeof entry === "function" ? (entry as RegisteredClass) : undefined;
 }
 
-/** Whether a saved game may hold objects of a class. */
+/** Returns whether saved games may contain objects of a class. */
 export function canBeSaved(type: RegisteredClass): boolean {
   return ensureRegisteredName(type) && !unsaved.has(type);
 }
 
 /**
- * Whether a value is the game's: plain data, or an object that a saved game may hold. Stored names lead nowhere else,
- * since behind any other object may stand the browser with all that it can do.
+ * Returns whether a value is plain data or an object that saved games may contain. A manipulated saved game must not
+ * reach other objects, because they could give it access to the browser.
  */
 export function isGameData(value: unknown): boolean {
   if (typeof value !== "object" || value === null) return typeof value !== "function";
@@ -78,7 +78,7 @@ export function isGameData(value: unknown): boolean {
   return type === Object || type === Array || canBeSaved(type);
 }
 
-/** The name an object's class is registered under, without namespace; "" when its very class has none. */
+/** Returns the registered name of an object's class, without the namespace, or "" if it has none. */
 export function classNameOf(object: object): string {
   const type = object.constructor as RegisteredClass;
   return ensureRegisteredName(type) ? (type.$name ?? "") : "";

@@ -1,4 +1,4 @@
-/** Gives iPhones with iOS 15.0 to 15.3 the two operations of the language that they lack and the game uses. */
+/** Adds `Object.hasOwn` and `at`, which browsers on iOS 15.0 to 15.3 do not have. */
 export function addPolyfills(): void {
   Object.hasOwn ??= (object: object, name: PropertyKey) =>
     Reflect.getOwnPropertyDescriptor(object, name) !== undefined;

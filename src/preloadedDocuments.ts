@@ -5,24 +5,27 @@ import { awaitPreloaded, type PreloadedFile } from "./engine/platform/preloadedF
 import { readText } from "./engine/platform/readFile";
 import { parseStartScript } from "./startScript";
 
-/** All documents but the later scenes, and what is known of every picture. */
+/** Contents of the start script: the picture manifest, and all documents except the scenes of the story. */
 export interface PreloadedDocuments {
-  /** The mark of their build. */
+  /** Hash of the build that the documents belong to. */
   build: string;
   documents: Record<string, StoredDocument>;
   pictures: Record<string, PictureManifestEntry>;
 }
 
-/** Takes over what the page has asked for. If it does not come, the game reads one document after the other. */
-export async function registerPreloadedDocuments(early: PreloadedFile<PreloadedDocuments>): Promise<void> {
-  const [file, mark = ""] = early.file.split("?") as [string, string?];
-  const first = (await awaitPreloaded(early)) ?? (await requestStartScriptAgain(file));
-  setBuildHash(first?.build ?? mark);
-  for (const [uid, document] of Object.entries(first?.documents ?? {})) preloadedDocuments.set(uid, document);
-  for (const [path, picture] of Object.entries(first?.pictures ?? {})) pictureManifest.set(path, picture);
+/** Registers the contents of the start script, which the host page has requested. Other documents load later. */
+export async function registerPreloadedDocuments(
+  preloaded: PreloadedFile<PreloadedDocuments>,
+): Promise<void> {
+  const [file, hash = ""] = preloaded.file.split("?") as [string, string?];
+  const content = (await awaitPreloaded(preloaded)) ?? (await requestStartScriptAgain(file));
+  setBuildHash(content?.build ?? hash);
+  for (const [uid, document] of Object.entries(content?.documents ?? {}))
+    preloadedDocuments.set(uid, document);
+  for (const [path, picture] of Object.entries(content?.pictures ?? {})) pictureManifest.set(path, picture);
 }
 
-/** Under a new address: the browser may have kept a wrong answer, or still wait for one. */
+/** Requests the start script with a new query string, because the browser may have cached a wrong response. */
 async function requestStartScriptAgain(file: string): Promise<PreloadedDocuments | null> {
   try {
     return parseStartScript(await readText(`${file}?${Date.now()}`));

@@ -1,10 +1,8 @@
 /**
- * The single instances that far-apart rooms share. They are live bindings: some are replaced while the game
- * starts, so read them where you use them and never keep a copy.
- *
- * What each of them is declares `createServices.ts`, which makes them.
+ * Services that all layers share. `createServices.ts` declares and creates them. Do not store a service in a variable,
+ * because some are replaced while the game starts.
  */
-// biome-ignore lint/suspicious/noEmptyInterface: filled from above, so that the lowest room names no higher one
+// biome-ignore lint/suspicious/noEmptyInterface: declared in a higher layer, which this file cannot import
 export interface Services {}
 
 export let $PARAMS: Services["$PARAMS"];
@@ -23,7 +21,7 @@ export let GlobalEventManager: Services["GlobalEventManager"];
 export let DataOptimizer: Services["DataOptimizer"];
 export let UIManager: Services["UIManager"];
 
-/** Puts services in place; the ones not named stay. Tests pass doubles here. */
+/** Replaces the given services. Tests use this to pass test doubles. */
 export function provide(services: Partial<Services>): void {
   ({
     $PARAMS = $PARAMS,

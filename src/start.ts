@@ -16,17 +16,17 @@ import { type PreloadedDocuments, registerPreloadedDocuments } from "./preloaded
 import type { RuntimeParameters } from "./runtime/parameters";
 import { $PARAMS, Graphics, SceneManager } from "./services";
 
-/** What the host page may define before this script runs. */
+/** Global variables that the host page can define before the game's bundle runs. */
 const page = globalThis as unknown as {
   $HOSTS?: Hosts;
   $PARAMS?: Partial<RuntimeParameters>;
   $PICTURE?: PreloadedFile<LoadedPicture>;
-  /** Missing if the browser has blocked the page's own scripts, for example because a proxy has changed them. */
+  /** Missing if the browser has blocked the host page's own scripts, for example after a proxy changed them. */
   $START?: PreloadedFile<PreloadedDocuments>;
   SceneManager?: object;
 };
 
-// The page asks anew for a script that is long on its way. Then both may come.
+// The host page requests this bundle again if it takes long to load. Only the first copy that runs starts the game.
 if (!page.SceneManager) start();
 
 function start(): void {
@@ -36,12 +36,12 @@ function start(): void {
   installLive2DKit(hosts.live2DKit ?? null);
   registerClasses();
   createServices(page.$PARAMS);
-  // A page lays out its own screens before there is one.
+  // Host pages need the size for their own screens before `Graphics` is initialized.
   Object.assign(Graphics, $PARAMS.resolution);
   publishGlobals();
 
   Application.onExit = () => {
-    // A page cannot close itself; it begins anew, at the title.
+    // A browser tab cannot close itself, so the game restarts at the title.
     if (hosts.phoneBridge?.closeApp) hosts.phoneBridge.closeApp();
     else location.reload();
   };
@@ -51,7 +51,7 @@ function start(): void {
       await registerPreloadedDocuments(page.$START ?? { file: "data/start.js", loading: Promise.reject() });
       await Main.start();
       await waitUntilSceneRuns();
-      // Nothing has been drawn yet, and the phone's driver may refuse the program that draws pictures.
+      // Compile the shader for pictures now, so that the player is told if the phone's driver rejects it.
       Effect.get(Effect.fragmentShaderInfos.texture_color.id).use();
       fadeOutCover();
     } catch (error) {
@@ -66,23 +66,23 @@ function start(): void {
 
 function waitUntilSceneRuns(): Promise<void> {
   return new Promise((resolve) => {
-    const look = (): void => {
-      if (SceneManager.scene?.loading ?? true) onNextFrame(look);
+    const resolveIfSceneRuns = (): void => {
+      if (SceneManager.scene?.loading ?? true) onNextFrame(resolveIfSceneRuns);
       else resolve();
     };
-    look();
+    resolveIfSceneRuns();
   });
 }
 
-/** Until now the page may have shown something of its own. */
+/** Shows the game and fades out the element with which the host page has covered it. */
 function fadeOutCover(): void {
   setScreenCovered(false);
   const cover = document.getElementById("cover");
   if (!cover) return;
-  // A hidden page fades nothing.
+  // Browsers run no transitions in a hidden tab, so "transitionend" would not remove the cover.
   if (document.hidden) cover.remove();
   cover.style.opacity = "0";
-  // What is tapped now is meant for the title.
+  // A tap during the transition is meant for the title screen, not for the cover.
   cover.style.pointerEvents = "none";
   cover.addEventListener("transitionend", () => cover.remove());
 }

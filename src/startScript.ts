@@ -1,11 +1,11 @@
 import type { PreloadedDocuments } from "./preloadedDocuments";
 
-/** The script that brings the first documents. It holds them as a text, which browsers read faster than a script. */
+/** Returns a script that defines the documents as JSON, which browsers parse faster than JavaScript. */
 export function createStartScript(documents: object): string {
   return `$DOCUMENTS = JSON.parse(${JSON.stringify(JSON.stringify(documents))});\n`;
 }
 
-/** What that script brings, without running it. */
+/** Returns the documents in a start script without running the script. */
 export function parseStartScript(script: string): PreloadedDocuments {
   return JSON.parse(JSON.parse(script.slice(script.indexOf("(") + 1, script.lastIndexOf(")"))));
 }
