@@ -1,20 +1,18 @@
 /**
- * One piece of painting work. Every painter exports a list of jobs; `pictures.ts` gathers them, and
- * `npm run pictures` paints those whose picture is missing or out of date.
- *
- * A picture counts as out of date when the code of its painter (the module and all that it imports, comments
- * aside), its `settings` or one of its `inputs` has changed. Each job runs on one core and as many jobs run
- * at once as there are cores, so a painter needs no threads of its own.
+ * Paints one or more picture files. `pictures.ts` lists the jobs of all painters, and `npm run pictures` runs each job
+ * whose files are missing or out of date. A file is out of date if the job's `settings`, its `inputs` or the code of
+ * its painter have changed. The code includes all imported modules, but no comments. Each job uses one core; there are
+ * as many parallel jobs as cores.
  */
 export interface PictureJob {
-  /** What it paints, below public/resources/Graphics: "Backgrounds/class.png". */
+  /** Painted files, relative to public/resources/Graphics, such as "Backgrounds/class.png". */
   readonly files: readonly string[];
-  /** The module that paints, from the repository's root: "art/places/classroom.ts". */
+  /** Path of the module that contains the painting code, such as "art/places/classroom.ts". */
   readonly painter: string;
-  /** Numbers and names that decide the look but stand outside the painter's code; compared as JSON. */
+  /** Values outside the painter's code that change the picture. They are compared as JSON. */
   readonly settings?: unknown;
-  /** Other files that are painted into this one, from the repository's root. They are painted first. */
+  /** Paths of painted files that this job reads. The jobs of these files run first. */
   readonly inputs?: readonly string[];
-  /** Gives the finished PNG files, in the order of `files`. */
+  /** Returns the PNG files in the order of `files`. */
   paint(): Promise<readonly Uint8Array[]>;
 }

@@ -5,7 +5,7 @@ import * as geometry from "../game/geometry";
 import { pictures, unlistedPictures } from "../game/names/pictures";
 import { pictureJobs } from "./pictures";
 
-test("every picture that the documents may name is painted", () => {
+test("every picture that the documents can use has a painting job", () => {
   const painted = new Set(pictureJobs.flatMap(({ files }) => files));
   const named = [pictures, unlistedPictures].flatMap((folders) =>
     Object.entries(folders).flatMap(([folder, names]: [string, readonly string[]]) =>
@@ -15,7 +15,9 @@ test("every picture that the documents may name is painted", () => {
   expect(named.filter((file) => !painted.has(file))).toEqual([]);
 });
 
-/** A button under a finger shows its own part of another picture: any other difference would flicker. */
+/**
+ * The engine cuts a touched button out of another picture. If pixels around the button differed, they would flicker.
+ */
 describe("the states of a menu differ only inside its buttons", () => {
   const menus: [ground: string, states: string[], buttons: Record<string, geometry.Rect>][] = [
     ["titlescreen_idle", ["titlescreen_hover"], geometry.titleScreen.buttons],
@@ -28,25 +30,28 @@ describe("the states of a menu differ only inside its buttons", () => {
   ];
 
   test.each(menus)("%s", async (ground, states, buttons) => {
-    const idle = await pixelsOf(ground);
+    const idle = await readPixels(ground);
     for (const state of states) {
-      const other = await pixelsOf(state);
+      const other = await readPixels(state);
       expect(other.length).toBe(idle.length);
-      expect(differences(idle, other, Object.values(buttons))).toEqual({ outside: 0, untouchedButtons: 0 });
+      expect(countDifferences(idle, other, Object.values(buttons))).toEqual({
+        outside: 0,
+        untouchedButtons: 0,
+      });
     }
   });
 });
 
 type Pixels = Uint32Array & { rowLength?: number };
 
-async function pixelsOf(name: string): Promise<Pixels> {
+async function readPixels(name: string): Promise<Pixels> {
   const file = readFileSync(`public/resources/Graphics/Pictures/${name}.png`);
   const { data, info } = await sharp(file).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
   return Object.assign(new Uint32Array(new Uint8Array(data).buffer), { rowLength: info.width });
 }
 
-/** Pixels that differ outside all buttons, and buttons in which nothing differs. */
-function differences(idle: Pixels, other: Pixels, buttons: readonly geometry.Rect[]) {
+/** Counts the pixels that differ outside all buttons, and the buttons in which no pixel differs. */
+function countDifferences(idle: Pixels, other: Pixels, buttons: readonly geometry.Rect[]) {
   const changed = buttons.map(() => false);
   let outside = 0;
   idle.forEach((pixel, i) => {

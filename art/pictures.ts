@@ -12,7 +12,6 @@ import type { PictureJob } from "./PictureJob";
 import { characterJobs } from "./people/characters";
 import { placeJobs } from "./places/pictures";
 
-/** Every picture of the game that is painted by code. */
 export const pictureJobs: readonly PictureJob[] = [
   ...characterJobs,
   ...placeJobs,

@@ -1,8 +1,7 @@
 /**
- * Where every button, slot, tab, track and row of the game's own screens lies.
- * Both the screens' documents and the painters of their pictures read these constants, so what a player
- * sees and what answers a tap are the same rectangle. Buttons are filed under the label or the job that
- * they lead to, in the order in which the documents list them.
+ * Positions of all buttons, slots, tabs, slider tracks and rows of the game's menus, in pixels. The game's documents
+ * and the painters of its pictures read the same constants, so a button always matches its picture. The key of a button
+ * is the label to which the button jumps, or the name of its action. The documents contain the buttons in this order.
  */
 
 export interface Point {
@@ -58,12 +57,12 @@ const slotFrames = {
   slot7: rect(996, 445, 186, 104),
 } as const;
 
-/** What the save menu, the load menu and the gallery share: pages of eight slots, four to a column. */
+/** Layout that the save menu, the load menu and the gallery share: pages with two columns of four slots. */
 export const slotPages = {
   pageCount: 5,
   slotsPerPage: 8,
   thumbnailSize: { width: 166, height: 94 } as Size,
-  /** Top left corner of the thumbnail in slot 1 to 8. */
+  /** Top left corners of the thumbnails in slots 1 to 8. */
   thumbnails: [
     point(703, 180),
     point(703, 309),
@@ -100,7 +99,7 @@ export const settingsMenu = {
     title: rect(591, 619, 198, 83),
     reset_global: rect(918, 607, 264, 96),
   },
-  /** The knob is dragged along the track; the fill is laid over the track's left part. */
+  /** The player drags the knob along the track. The fill covers the track to the left of the knob. */
   sliders: {
     textSpeed: { knob: rect(1076, 364, 20, 16), track: rect(817, 364, 280, 16), fill: point(817, 363) },
     autoMessageTime: { knob: rect(1076, 396, 20, 16), track: rect(817, 397, 280, 16), fill: point(817, 397) },
@@ -108,11 +107,11 @@ export const settingsMenu = {
     soundVolume: { knob: rect(1128, 607, 20, 23), track: rect(817, 528, 280, 16), fill: point(817, 527) },
     voiceVolume: { knob: rect(1128, 652, 20, 23), track: rect(817, 560, 280, 16), fill: point(817, 561) },
   },
-  /** Size of the picture that holds the full fill in its top left 280 × 16. */
+  /** Size of the fill's picture. Only its top left 280 × 16 pixels are painted. */
   fillPicture: { width: 316, height: 23 } as Size,
 } as const;
 
-/** The story's message box stands at the bottom, centred. Its buttons count from the picture's corner. */
+/** The message box at the bottom of the screen. The positions of its buttons are relative to `picture`. */
 export const messageBox = {
   picture: rect(22, 470, 1236, 250),
   buttons: {
@@ -123,14 +122,17 @@ export const messageBox = {
     skip: rect(1102, 152, 103, 35),
     auto: rect(1102, 202, 103, 35),
   },
-  /** On the screen: the speaker's name and the rectangle that the message fills. */
+  /** `name`, the position of the speaker's name, and `message`, the area of the text, are relative to the screen. */
   name: point(200, 505),
   message: rect(190, 557, 855, 152),
-  /** In pixels; five lines fill the rectangle. A larger size would part the longest messages. */
+  /**
+   * Font size in pixels. Five lines fit into the box; with a larger size, the longest messages would need a second
+   * page.
+   */
   letterSize: 25,
 } as const;
 
-/** Rows of a menu of choices; each row is drawn with one picture and holds one centred line. */
+/** Rows of a menu of choices. Each row is one picture with one centred line of text. */
 export const choiceMenu = {
   firstRow: rect(170, 100, 931, 118),
   rowDistance: 118,
@@ -138,7 +140,7 @@ export const choiceMenu = {
   textOffsetY: 43,
 } as const;
 
-/** The question before a save is loaded or the game is left. */
+/** Dialog that asks for confirmation, for example before a saved game is loaded. */
 export const confirmDialog = {
   picture: rect(329, 219, 622, 282),
   yes: rect(428, 394, 150, 60),
@@ -147,7 +149,7 @@ export const confirmDialog = {
 
 const key = (x: number, y: number): Rect => rect(x, y, 90, 90);
 
-/** The pad for typing a number; its keys count from the picture's corner. */
+/** On-screen keyboard for numbers. The positions of its keys are relative to `picture`. */
 export const numberPad = {
   picture: rect(438, 0, 404, 500),
   digits: [
@@ -164,18 +166,20 @@ export const numberPad = {
   ],
   clear: key(56, 378),
   confirm: key(258, 381),
-  /** On the screen: right edge and top of the digits typed so far, 60 px high. */
+  /** Top right corner of the entered number, relative to the screen. The digits are 60 pixels high. */
   display: point(738, 28),
 } as const;
 
-/** Top edges of the five columns of a letter row that is not quite level. */
+/**
+ * Returns the areas of five keys in a row. The painted keys are slightly uneven, so each has its own top and height.
+ */
 const unevenKeyRow = (tops: readonly number[], heights: readonly number[]): Rect[] =>
   tops.map((top, column) => rect(369 + 53 * column, top, 53, heights[column]!));
 
 const evenKeyRow = (top: number, count: number): Rect[] =>
   Array.from({ length: count }, (_, column) => rect(690 + 53 * column, top, 53, 51));
 
-/** The pad for typing a name or a word. It covers the top of the screen. */
+/** On-screen keyboard for a name or a word, at the top of the screen. */
 export const letterPad = {
   picture: rect(0, 0, 1280, 470),
   commands: {
@@ -184,7 +188,7 @@ export const letterPad = {
     clear_all: rect(967, 250, 126, 32),
     finish: rect(967, 407, 126, 32),
   },
-  /** Key 1 to 43: six rows on the left, three on the right. */
+  /** Areas of keys 1 to 43: six rows on the left, three on the right. */
   characters: [
     ...unevenKeyRow([132, 132, 132, 132, 132], [55, 55, 54, 56, 54]),
     ...unevenKeyRow([187, 187, 186, 188, 186], [51, 51, 51, 50, 55]),
@@ -196,8 +200,8 @@ export const letterPad = {
     ...evenKeyRow(186, 5),
     ...evenKeyRow(237, 3),
   ],
-  /** What the keys give once "symbols" is chosen. */
+  /** Characters of the keys while "symbols" is selected. */
   symbols: [..."1234567890ÄÖÜ$&äöü§%({[<;)}]>:.,+-/!?=*#’“~"],
-  /** Right end and middle of the text typed so far, 60 px high. */
+  /** Right end and vertical centre of the entered text, which is 60 pixels high. */
   display: point(800, 75),
 } as const;

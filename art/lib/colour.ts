@@ -13,7 +13,7 @@ const toHex = (values: readonly number[]): string =>
     )
     .join("")}`;
 
-/** The colour at `share` (0 to 1) of the way from one colour to another. */
+/** Mixes two colours, such as "#FFF" or "#1A2B3C". `share` is the share of `to`, from 0 to 1. */
 export function mix(from: string, to: string, share: number): string {
   const target = channels(to);
   return toHex(channels(from).map((value, i) => value + (target[i]! - value) * share));

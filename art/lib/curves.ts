@@ -1,15 +1,21 @@
 import { normalize } from "./vector2";
 
-/** A point of a drawn line. Plain points are smooth; corners are sharp and may be reached on a bow. */
+/** A point on a curve. The curve is smooth at this point unless `corner` is set. */
 export interface CurvePoint {
   readonly x: number;
   readonly y: number;
   readonly corner?: boolean;
-  /** How far the way from the previous point bulges to the left of the direction of travel. */
+  /**
+   * How far the curve from the previous point to this one bulges: to the left of its direction if positive, to the
+   * right if negative.
+   */
   readonly bow?: number;
 }
 
-/** Points, or their short form: "10,20" is smooth, "10,20*" a corner, "10,20*3" a corner on a bow of 3. */
+/**
+ * Points on a curve, or their short form, in which "10,20" is a smooth point, "10,20*" a corner, and "10,20*3" a corner
+ * with a `bow` of 3.
+ */
 export type Points = string | readonly CurvePoint[];
 
 type Cubic = readonly [x1: number, y1: number, x2: number, y2: number, x: number, y: number];
@@ -21,7 +27,7 @@ interface Vector {
 
 const shortForm = /^(-?[\d.]+(?:e-?\d+)?),(-?[\d.]+(?:e-?\d+)?)(\*(-?[\d.]+)?)?$/;
 
-/** Reads the short form of a list of points; a malformed point throws. */
+/** Parses the short form of a list of points. Throws if a point is malformed. */
 export function toPoints(points: Points): readonly CurvePoint[] {
   if (typeof points !== "string") return points;
   return points
@@ -34,7 +40,7 @@ export function toPoints(points: Points): readonly CurvePoint[] {
     });
 }
 
-/** Moves, scales or bends every point and keeps corners and bows. */
+/** Changes the position of every point. Keeps `corner` and `bow`. */
 export function mapPoints(points: Points, change: (x: number, y: number) => [number, number]): CurvePoint[] {
   return toPoints(points).map((point) => {
     const [x, y] = change(point.x, point.y);
@@ -49,7 +55,7 @@ function direction(from: Vector, to: Vector): Vector {
   return { x, y };
 }
 
-/** The way from b to c, with the neighbours a and e that decide the slope at smooth points. */
+/** Returns the part of a curve from `b` to `c`. Their neighbours `a` and `e` determine the slope at smooth points. */
 function curveSegment(
   a: CurvePoint,
   b: CurvePoint,
@@ -66,7 +72,7 @@ function curveSegment(
   let y1 = b.y + leave.y * third;
   let x2 = c.x - arrive.x * third;
   let y2 = c.y - arrive.y * third;
-  // A corner bends toward its smooth neighbour.
+  // A corner has no slope of its own: its control point lies halfway to the control point of the other end.
   if (sharpB) [x1, y1] = [(b.x + x2) / 2, (b.y + y2) / 2];
   if (sharpC) [x2, y2] = [(c.x + x1) / 2, (c.y + y1) / 2];
   return [x1, y1, x2, y2, c.x, c.y];
@@ -100,7 +106,7 @@ function curveSegments(points: readonly CurvePoint[], closed: boolean): Cubic[] 
   });
 }
 
-/** SVG path data of the line through the points, closed unless told otherwise. */
+/** Returns the SVG path data of a curve through the points. */
 export function curvePath(points: Points, closed = true): string {
   const list = toPoints(points);
   const [first] = list;
@@ -108,7 +114,7 @@ export function curvePath(points: Points, closed = true): string {
   return `M${round(first!.x)} ${round(first!.y)}${way.join("")}${closed ? "Z" : ""}`;
 }
 
-/** Points close together along an open line. */
+/** Returns points along an open curve. `perPart` is their number between two neighbouring `points`. */
 export function sampleCurve(points: Points, perPart = 10): Vector[] {
   const list = toPoints(points);
   let { x, y } = list[0]!;
@@ -128,14 +134,17 @@ function cubicAt(a: number, b: number, c: number, d: number, t: number): number 
   return u * u * u * a + 3 * u * u * t * b + 3 * u * t * t * c + t * t * t * d;
 }
 
-/** How an ink line swells: shares of the full width at both ends, and the place of the thickest point. */
+/**
+ * How the width of a brush stroke changes. `start` and `end` are the widths at its ends, as shares of the full width;
+ * `peak` is the position of the full width along the stroke, from 0 to 1.
+ */
 export interface InkShape {
   readonly start?: number;
   readonly end?: number;
   readonly peak?: number;
 }
 
-/** Path data of a brush stroke along an open line: thickest at `peak`, tapered toward the ends. */
+/** Returns the SVG path data of a brush stroke along an open curve. The stroke is thickest at `peak`. */
 export function inkStrokePath(
   points: Points,
   width: number,

@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import opentype, { type Font, type Glyph } from "opentype.js";
 import { round } from "./curves";
 
-/** The faces that pictures are lettered in. */
+/** Fonts that painters can use. */
 export type Face = "title" | "text" | "textMedium" | "textBold" | "choice";
 
 const faceFiles: Record<Face, string> = {
@@ -15,9 +15,9 @@ const faceFiles: Record<Face, string> = {
 
 export interface LetteringOptions {
   readonly face?: Face;
-  /** Which part of the line stands at x: 0 its start, 0.5 its middle, 1 its end. */
+  /** Point of the text that is at `x`: 0 is its start, 0.5 its centre, 1 its end. */
   readonly anchor?: number;
-  /** Extra room between letters, in pixels. */
+  /** Extra space between letters, in pixels. */
   readonly spacing?: number;
 }
 
@@ -35,7 +35,7 @@ function loadFont(name: Face): Font {
   return face;
 }
 
-// Letter by letter: the font reader stumbles over some ligature tables and writes tiny numbers as "NaN".
+// Place each letter separately, because the font library fails on some ligatures and writes tiny numbers as "NaN".
 function placeLetters(text: string, size: number, { face = "text", spacing = 0 }: LetteringOptions) {
   const font = loadFont(face);
   const scale = size / font.unitsPerEm;
@@ -58,7 +58,7 @@ export function textWidth(text: string, size: number, options: LetteringOptions 
   return placeLetters(text, size, options).width;
 }
 
-/** Path data of a line of text whose base line stands at y: looks the same on every machine. */
+/** Returns a line of text as SVG path data, which looks the same on every machine. `y` is the baseline. */
 export function textPath(
   text: string,
   x: number,
@@ -77,7 +77,7 @@ export function textPath(
     .join("");
 }
 
-/** A line of text in one colour. */
+/** Draws a line of text. `y` is the baseline. */
 export function text(
   words: string,
   x: number,

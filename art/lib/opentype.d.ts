@@ -1,4 +1,4 @@
-/** The few members of the font reader that the lettering uses. */
+/** Types of the members that `lettering.ts` uses. */
 declare module "opentype.js" {
   export interface PathCommand {
     readonly type: "M" | "L" | "C" | "Q" | "Z";

@@ -4,7 +4,7 @@ import { reducePainting } from "./palette";
 
 const pixelsOf = (png: Uint8Array) => sharp(png).removeAlpha().raw().toBuffer();
 
-test("a painting with more shades than a palette holds is dithered without specks of far colours", async () => {
+test("a painting with more than 256 colours is reduced without specks of wrong colours", async () => {
   const [width, height] = [320, 180];
   const painted = Buffer.alloc(width * height * 3);
   for (let y = 0; y < height; y++) {

@@ -1,7 +1,7 @@
 import sharp from "sharp";
 import type { Rect } from "../../game/geometry";
 
-/** Stores a picture with 256 colours, a quarter of its size without visible loss. */
+/** Reduces a picture to a palette of 256 colours, which makes its file about four times smaller. */
 export async function reduceColours(png: Uint8Array, dither = 1, colours = 256): Promise<Uint8Array> {
   return sharp(png).png({ palette: true, colours, dither, effort: 10, compressionLevel: 9 }).toBuffer();
 }
@@ -13,16 +13,15 @@ const toPng = (pixels: Buffer, width: number, height: number): Promise<Buffer> =
     .png()
     .toBuffer();
 
-/** A pixel further than this from its own colour shows: as a speck, or as a lamp that has lost its green. */
+/** Smallest distance from the right colour at which a wrong pixel is visible. */
 const VISIBLE_DISTANCE = 16;
-/** Colours of their own for such pixels. */
+/** Number of palette colours that are added for visibly wrong pixels. */
 const EXTRA_COLOURS = 16;
 
 /**
- * Stores a painting with 256 colours, its calm walls and skies dithered, or they would show steps. A palette follows
- * what there is much of. Where it has no near colour, dithering adds up what is missing until a far one comes out, such
- * as a green patch in a night sky; so these pixels get some colours of their own, and stand plain. At last the nearest
- * colours of all become one, until there are 256 again.
+ * Reduces a painting to 256 colours, with dithering against visible steps in walls and skies. Dithering produces wrong
+ * specks where the palette lacks a similar colour, such as a green patch in a night sky. Those pixels are corrected
+ * with extra colours, and a second reduction merges similar colours until 256 remain.
  */
 export async function reducePainting(png: Uint8Array, dither: number): Promise<Uint8Array> {
   const { width, height } = await sharp(png).metadata();
@@ -49,7 +48,10 @@ function coloursIn(pixels: Buffer): Set<number> {
   return colours;
 }
 
-/** How far two colours are apart, each with red in its lowest byte; the less they cover, the nearer they are. */
+/**
+ * Returns the distance between two colours, which are numbers with red in the lowest byte. Colours that are almost
+ * transparent have a small distance.
+ */
 function colourDistance(a: number, b: number): number {
   const [alphaA, alphaB] = [a >>> 24, b >>> 24];
   const apart = (shift: number) => (((a >> shift) & 255) * alphaA - ((b >> shift) & 255) * alphaB) / 255;
@@ -67,14 +69,14 @@ function closestColour(palette: Iterable<number>, colour: number): number {
 }
 
 interface ButtonCut extends Rect {
-  /** Where the cut-out stands on the common sheet. */
+  /** Top edge of the button's copy in the shared picture. */
   readonly sheetY: number;
 }
 
 /**
- * Stores the states of one menu: the idle picture, and pictures that differ from it only inside the buttons.
- * All states share one palette and the very same pixels outside the buttons; reduced one by one, their
- * dithering would differ everywhere and the picture would flicker at a touch.
+ * Reduces the colours of a menu's idle picture and of its other states, which differ from it only inside the buttons.
+ * The pictures share one palette and all pixels outside the buttons. If each were reduced alone, their dithering would
+ * differ and the menu would flicker at a touch.
  */
 export async function reduceMenuStates(
   idle: Uint8Array,

@@ -1,4 +1,6 @@
-/** Dice from 0 to 1 that fall the same way at every painting. */
+/**
+ * Returns a generator of random numbers from 0 to 1. Equal seeds give equal numbers, so each painting looks the same.
+ */
 export function seededRandom(seed: number): () => number {
   let state = seed;
   return () => {

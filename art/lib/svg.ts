@@ -3,32 +3,32 @@ import { curvePath, type InkShape, inkStrokePath, type Points } from "./curves";
 
 let lastId = 0;
 
-/** A name for a gradient, clip or mask that no other one in the same drawing has. */
+/** Returns a new id for a gradient, clip path or mask. */
 export function uniqueId(): string {
   lastId += 1;
   return `i${lastId.toString(36)}`;
 }
 
-/** A closed shape without a contour. `more` adds SVG attributes. */
+/** Draws a filled shape without a contour. `more` contains additional SVG attributes. */
 export function area(points: Points, fill: string, more = ""): string {
   return `<path d="${curvePath(points)}" fill="${fill}" ${more}/>`;
 }
 
-/** A brush stroke. */
+/** Draws a brush stroke. `more` contains additional SVG attributes. */
 export function ink(points: Points, width: number, colour: string, swell?: InkShape, more = ""): string {
   return `<path d="${inkStrokePath(points, width, swell)}" fill="${colour}" ${more}/>`;
 }
 
 export interface ShapeLook {
   readonly fill: string;
-  /** Colour of the contour; none without it. */
+  /** Colour of the contour. If omitted, the shape has no contour. */
   readonly line?: string;
   readonly lineWidth?: number;
-  /** Shadows and folds, cut off at the shape's edge. */
+  /** SVG of shadows and folds, which are clipped at the shape's edge. */
   readonly inside?: string;
 }
 
-/** A filled shape, what lies inside it, and its contour on top. */
+/** Draws a filled shape with its inner details and its contour. */
 export function shape(points: Points, { fill, line, lineWidth = 1.8, inside }: ShapeLook): string {
   const path = curvePath(points);
   let drawing = `<path d="${path}" fill="${fill}"/>`;
@@ -43,11 +43,11 @@ export function shape(points: Points, { fill, line, lineWidth = 1.8, inside }: S
 }
 
 export interface UnionLook extends ShapeLook {
-  /** The side that turns away from the light, as wide as the way from there to the light. */
+  /** Shadow along one edge of the shape. The lit part is drawn over the shadow, moved by `x` and `y`. */
   readonly shade?: { readonly colour: string; readonly x: number; readonly y: number };
 }
 
-/** Several overlapping shapes that read as one: a single contour around all of them. */
+/** Draws several overlapping shapes as one, with a single contour around all of them. */
 export function union(pieces: readonly Points[], look: UnionLook): string {
   const { fill, line, lineWidth = 1.8, inside = "", shade } = look;
   const clip = uniqueId();
@@ -65,7 +65,7 @@ export interface ColourStop {
   readonly opacity?: number;
 }
 
-/** A colour run; `paint` goes into a fill, `definition` anywhere into the drawing. */
+/** A gradient. `paint` is a value for a `fill` attribute; `definition` must be part of the same drawing. */
 interface Gradient {
   readonly paint: string;
   readonly definition: string;
@@ -79,7 +79,7 @@ const stopList = (stops: readonly ColourStop[]): string =>
     )
     .join("");
 
-/** A straight colour run between two points of the drawing. */
+/** Creates a gradient between two points of the drawing. */
 export function linearGradient(
   stops: readonly ColourStop[],
   x1: number,
@@ -95,7 +95,7 @@ export function linearGradient(
   };
 }
 
-/** A round colour run from a point of the drawing outward. */
+/** Creates a gradient from a point of the drawing outward to the radius `r`. */
 export function radialGradient(stops: readonly ColourStop[], cx: number, cy: number, r: number): Gradient {
   const id = uniqueId();
   const place = `cx="${cx}" cy="${cy}" r="${r}"`;
@@ -105,7 +105,7 @@ export function radialGradient(stops: readonly ColourStop[], cx: number, cy: num
   };
 }
 
-/** A blur to be used as filter="url(#id)". */
+/** Creates a blur filter. `use` is an SVG attribute; `definition` must be part of the same drawing. */
 export function blur(radius: number): { readonly use: string; readonly definition: string } {
   const id = uniqueId();
   return {
@@ -114,12 +114,14 @@ export function blur(radius: number): { readonly use: string; readonly definitio
   };
 }
 
-/** A whole drawing as an SVG document. */
+/** Wraps a drawing in an SVG document. */
 export function svgDocument(width: number, height: number, content: string): string {
   return `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${width}" height="${height}">${content}</svg>`;
 }
 
-/** Paints an SVG document. Text must be paths already: no fonts are loaded. */
+/**
+ * Renders an SVG document to pixels. Draw text with `text`, not with `<text>` elements, because no fonts are loaded.
+ */
 export const render = (svg: string, scale = 1) =>
   new Resvg(svg, { fitTo: { mode: "zoom", value: scale }, font: { loadSystemFonts: false } }).render();
 

@@ -1,13 +1,13 @@
-/** A place in a drawing, or a way of length 1. */
+/** A point in a drawing, or a direction of length 1. */
 export type Vector2 = readonly [x: number, y: number];
 
-/** The place at `share` of the way from a to b. */
+/** Returns the point between `a` and `b`: `a` for a share of 0, `b` for a share of 1. */
 export const interpolate = (a: Vector2, b: Vector2, share: number): Vector2 => [
   a[0] + (b[0] - a[0]) * share,
   a[1] + (b[1] - a[1]) * share,
 ];
 
-/** A way shortened or stretched to length 1; no way at all stays none. */
+/** Scales a vector to length 1. Returns 0,0 for the vector 0,0. */
 export function normalize(x: number, y: number): Vector2 {
   const length = Math.hypot(x, y) || 1;
   return [x / length, y / length];

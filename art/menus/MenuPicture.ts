@@ -3,16 +3,17 @@ import { reduceMenuStates } from "../lib/palette";
 import { renderPng, svgDocument, uniqueId } from "../lib/svg";
 import type { ButtonState } from "./paper";
 
-/** A picture with buttons: one ground for all states, and the buttons as they look in each. */
+/** A menu that is painted once for each state of its buttons. */
 export interface MenuPicture {
   readonly size: { readonly width: number; readonly height: number };
-  /** Where the buttons are cut out; nothing that changes with the state shows outside. */
+  /** Areas of the buttons. Anything that `drawButtons` draws outside these areas is cut off. */
   readonly buttons: Readonly<Record<string, Rect>>;
+  /** SVG of everything behind the buttons, which is the same in all states. */
   readonly ground: string;
   drawButtons(state: ButtonState): string;
 }
 
-/** Paints the menu once for each state. Outside the buttons all pictures are equal to the pixel. */
+/** Paints a menu once for each state. All pixels outside the buttons are equal in these pictures. */
 export async function paintStates(menu: MenuPicture, states: readonly ButtonState[]): Promise<Uint8Array[]> {
   const places = Object.values(menu.buttons);
   const clip = uniqueId();

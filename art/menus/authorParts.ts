@@ -11,7 +11,7 @@ import {
 } from "./paper";
 import { smallPictureJob } from "./smallPictureJob";
 
-/* Parts in the game's look for screens that authors build themselves: arrows, cursors, a slider, a slot. */
+// Arrows, cursors, parts of a slider and a slot in the game's style. Authors can also use them in their own screens.
 
 const square = (side: number): Size => ({ width: side, height: side });
 
@@ -49,7 +49,7 @@ function drawSlot(state: ButtonState): string {
   );
 }
 
-/** A row that cannot be chosen. */
+/** Draws a disabled row of a menu of choices. */
 const drawDisabledChoiceRow = (): string =>
   `<g opacity=".55">${drawSheet({ x: 8, y: 15, width: 915, height: 86 }, { radius: 43, colours: ["#E8DECF", "#D8CBB8"], shadow: 3.5 })}</g>`;
 

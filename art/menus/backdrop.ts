@@ -7,9 +7,10 @@ import { addFigureLight, stageLight } from "../people/light";
 import type { Person } from "../people/Person";
 import { drawHeading, drawSheet, inset, rectangle } from "./paper";
 
+/** Returns the path of a painted background. */
 export const backgroundFile = (name: string): string => `public/resources/Graphics/Backgrounds/${name}.png`;
 
-/** A place of the game as SVG, out of focus. A warm sky stands in for one that is not yet painted. */
+/** Returns a blurred background as SVG. Uses a plain sky if the background is not painted yet. */
 export async function blurredBackground(name: string, blurRadius: number, brightness = 1): Promise<string> {
   const { width, height } = screenSize;
   if (!existsSync(backgroundFile(name))) {
@@ -34,18 +35,20 @@ export async function blurredBackground(name: string, blurRadius: number, bright
   return `<image width="${width}" height="${height}" href="data:image/jpeg;base64,${picture.toString("base64")}"/>`;
 }
 
-/** The sheet on the right half that carries the controls of a menu. */
+/** Area of the paper sheet behind a menu's controls, on the right half of the screen. */
 const menuSheet: Rect = { x: 588, y: 34, width: 668, height: 664 };
 
 interface MenuBackdrop {
   readonly title: string;
-  /** Where the sheet's pattern gives way to writing. */
+  /** Area of the sheet without a pattern, for text. */
   readonly calm: Rect;
   readonly place: string;
   readonly person: Person;
 }
 
-/** What all menus share: a blurred place, somebody from the story, the title, and the sheet for the controls. */
+/**
+ * Draws the parts that all menus share: a blurred background, a character, the title, and the sheet for the controls.
+ */
 export async function drawMenuBackdrop({ title, calm, place, person }: MenuBackdrop): Promise<string> {
   const { width, height } = screenSize;
   const veil = linearGradient(

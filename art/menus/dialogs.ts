@@ -8,7 +8,7 @@ import { smallPictureJob } from "./smallPictureJob";
 const pictureJob = (name: string, size: Size, draw: () => string) =>
   smallPictureJob("art/menus/dialogs.ts", `Pictures/${name}`, size, draw);
 
-/** A row of a menu of choices; its line of text is written by the game. */
+/** Draws one row of a menu of choices, without its text, which the game adds. */
 function drawChoiceRow(touched: boolean): string {
   const { width, height } = choiceMenu.firstRow;
   const white = (at: number, opacity: number) => ({ at, colour: "#FFFFFF", opacity });

@@ -14,7 +14,7 @@ const unitedKingdom = `<rect width="48" height="32" fill="#2C3F7C"/>
   <path d="M24 0V32M0 16H48" stroke="#FFFDF6" stroke-width="10.6"/>
   <path d="M24 0V32M0 16H48" stroke="#C8323C" stroke-width="6.4"/>`;
 
-/** A flag with round corners and a fine edge. */
+/** Creates the job for a flag icon with round corners. */
 const flagJob = (name: string, cloth: string): PictureJob =>
   smallPictureJob(
     "art/menus/flags.ts",

@@ -25,7 +25,10 @@ async function paintThumbnail(): Promise<Uint8Array[]> {
   ];
 }
 
-/** Stands behind the engine's own menus, whose texts are white. */
+/**
+ * Paints the background of the menus that are built into the engine. The background is dark, because the texts of these
+ * menus are white.
+ */
 async function paintMenuBackground(): Promise<Uint8Array[]> {
   const veil = linearGradient(
     [
@@ -42,7 +45,7 @@ async function paintMenuBackground(): Promise<Uint8Array[]> {
   );
 }
 
-/** Where a browser asks for a first tap before it lets the game sound. */
+/** Paints the start screen, which asks for a tap. Browsers do not allow sound before the first tap. */
 async function paintStartScreen(): Promise<Uint8Array[]> {
   return renderPicture(
     [

@@ -9,7 +9,7 @@ type ButtonName = keyof typeof messageBox.buttons;
 
 interface Caption {
   readonly words: string;
-  /** A small drawing around 0,0, 13 pixels wide. */
+  /** SVG path data of an icon around 0,0, 13 pixels wide. */
   readonly sign: string;
   readonly isFilled?: boolean;
 }
@@ -23,7 +23,9 @@ const captions: Record<ButtonName, Caption> = {
   auto: { words: "Auto", sign: "M-4.5 -5.5L5.5 0L-4.5 5.5Z", isFilled: true },
 };
 
-/** A sign and a word as large as the button allows: a phone shows them half as large. */
+/**
+ * Draws a button. The icon and the text are as large as possible, because a phone shows the button at half its size.
+ */
 function drawButton(name: ButtonName, { x, y }: Rect, state: ButtonState): string {
   const { words, sign, isFilled } = captions[name];
   const colour = buttonColours[state].text;
@@ -35,7 +37,7 @@ function drawButton(name: ButtonName, { x, y }: Rect, state: ButtonState): strin
   ].join("");
 }
 
-/** The pattern fades out behind the words. */
+/** Returns a mask that fades out the sheet's pattern behind the text. */
 function patternMask(width: number, height: number): string {
   const white = (at: number, opacity: number) => ({ at, colour: "#FFFFFF", opacity });
   const run = linearGradient(
@@ -48,7 +50,7 @@ function patternMask(width: number, height: number): string {
   return `${run.definition}<rect width="${width}" height="${height}" fill="${run.paint}"/>`;
 }
 
-/** Midway between buttons and words, so that both look right with the name missing, and as long as name and words. */
+/** Draws a vertical line between the buttons and the text, as high as the speaker's name and the message together. */
 function drawDivider(): string {
   const place = { x: 153, y: 38, width: 3, height: 200 };
   const run = linearGradient(

@@ -4,7 +4,7 @@ import type { PictureJob } from "../PictureJob";
 import { type MenuPicture, paintStates } from "./MenuPicture";
 import { type ButtonState, buttonColours, drawSheet, inset, paper, rectangle } from "./paper";
 
-/** The dark field in which the game writes what was typed, in white. */
+/** Draws the dark field in which the game shows the entered text in white. */
 const drawDisplay = (place: Rect): string =>
   rectangle(place, 14, `fill="${paper.heading}" stroke="${paper.edge}" stroke-width="2.4"`);
 
@@ -24,7 +24,6 @@ function drawKey(place: Rect, caption: string, size: number, state: ButtonState)
   ].join("");
 }
 
-/** The eleven keys' captions are their digits; the pad is as wide as a phone's. */
 const numberPadPicture: MenuPicture = {
   size: numberPad.picture,
   buttons: Object.fromEntries(
@@ -50,7 +49,7 @@ const commandCaptions: Record<keyof typeof letterPad.commands, string> = {
   finish: "Selesai",
 };
 
-/** A key with its letter, and in the corner the sign that it gives among the symbols. */
+/** Draws a key with its letter, and in its corner the symbol that it enters after a tap on "123 &?". */
 function drawLetterKey(place: Rect, index: number, state: ButtonState): string {
   const symbol = letterPad.symbols[index]!;
   const letter = String.fromCharCode("A".charCodeAt(0) + index);

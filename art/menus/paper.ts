@@ -2,7 +2,7 @@ import type { Rect } from "../../game/geometry";
 import { type LetteringOptions, textPath } from "../lib/lettering";
 import { blur, linearGradient, uniqueId } from "../lib/svg";
 
-/** The colours of everything that is not a place or a person. */
+/** Colours of all menus and dialogs. */
 export const paper = {
   light: "#FFF9EC",
   low: "#F7E8CF",
@@ -16,7 +16,7 @@ export const paper = {
   groove: "#EBD9BC",
 } as const;
 
-/** How a button looks: left alone, under a finger, or switched on. */
+/** State of a painted button. "touched" means under the mouse or a finger, "on" means selected. */
 export type ButtonState = "idle" | "touched" | "on";
 
 export const buttonColours: Record<ButtonState, { fill: string; edge: string; text: string }> = {
@@ -25,7 +25,10 @@ export const buttonColours: Record<ButtonState, { fill: string; edge: string; te
   on: { fill: "#2E8F8A", edge: "#1D6A68", text: "#FFFFFF" },
 };
 
-/** Batik kawung: four petals on every square. `paint` goes into a fill. */
+/**
+ * Creates a kawung, a batik pattern with four petals in each square. `paint` is a value for a `fill` attribute;
+ * `definition` must be part of the same drawing.
+ */
 export function kawung(size: number, colour: string, opacity: number): { paint: string; definition: string } {
   const id = uniqueId();
   const middle = size / 2;
@@ -41,7 +44,7 @@ export function kawung(size: number, colour: string, opacity: number): { paint: 
 export const rectangle = ({ x, y, width, height }: Rect, radius: number, look: string): string =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${radius}" ${look}/>`;
 
-/** The rectangle made smaller by `margin` on every side. */
+/** Returns the rectangle reduced by `margin` on every side. */
 export const inset = ({ x, y, width, height }: Rect, margin: number): Rect => ({
   x: x + margin,
   y: y + margin,
@@ -49,24 +52,27 @@ export const inset = ({ x, y, width, height }: Rect, margin: number): Rect => ({
   height: height - 2 * margin,
 });
 
-/** What a slider runs in. */
+/** Draws the empty track of a slider. */
 export const drawSliderTrack = (place: Rect): string =>
   rectangle(place, 7, `fill="${paper.groove}" stroke="${paper.edge}" stroke-width="1.4"`);
 
 interface SheetLook {
   readonly radius?: number;
-  /** Colours from top to bottom. */
+  /** Colours at the top and at the bottom of the sheet. */
   readonly colours?: readonly [string, string];
   readonly edge?: string;
   readonly edgeWidth?: number;
   readonly opacity?: number;
   readonly pattern?: { readonly size: number; readonly opacity: number; readonly colour?: string };
-  /** Where the pattern shows: SVG of white on black. Everywhere without it. */
+  /**
+   * SVG mask of the pattern, which is visible where the mask is white. Without a mask, the pattern covers the whole
+   * sheet.
+   */
   readonly patternMask?: string;
   readonly shadow?: number;
 }
 
-/** A sheet of cream paper with a shadow, a faint kawung and a double edge. */
+/** Draws a sheet of cream paper with a shadow, an optional pattern and a double edge. */
 export function drawSheet(place: Rect, look: SheetLook = {}): string {
   const {
     radius = 28,
@@ -105,13 +111,12 @@ function drawPattern(place: Rect, radius: number, { pattern, patternMask }: Shee
     <g clip-path="url(#${clip})" ${masked}>${rectangle(place, 0, `fill="${petals.paint}"`)}</g>`;
 }
 
-/** A button with round ends. */
 export function drawPillButton(place: Rect, state: ButtonState, edgeWidth = 1.8): string {
   const { fill, edge } = buttonColours[state];
   return rectangle(place, place.height / 2, `fill="${fill}" stroke="${edge}" stroke-width="${edgeWidth}"`);
 }
 
-/** Words with a light seam, readable on any picture. */
+/** Draws a text with a light outline, so that it is readable on any picture. */
 export function drawHeading(
   words: string,
   x: number,

@@ -28,16 +28,19 @@ const linePitch = 21;
 type SliderName = keyof typeof sliders;
 
 interface Option {
-  /** Two lines where one would reach into the next option: who taps a word means it. */
+  /** Text of the option, in two lines if one line would overlap the area of the next option. */
   readonly words: string;
-  /** Where the words begin. */
+  /** Left edge of the text. */
   readonly x: number;
   readonly baseLine: number;
-  /** Is on or off by itself; the others are pairs of which one is chosen. */
+  /** Whether the option is a switch of its own. All other options form pairs, of which exactly one option is on. */
   readonly isSwitch?: boolean;
 }
 
-/** Two columns and three rows; only the sign has to stand inside the option's rectangle. */
+/**
+ * Options in two columns and three rows. The area of an option's button must contain its ring or switch, but not its
+ * text.
+ */
 const options: readonly Option[] = [
   { words: "Jendela", x: 862, baseLine: 197 },
   { words: "Layar penuh", x: 1007, baseLine: 197 },
@@ -91,11 +94,14 @@ function drawCaptionsAndTracks(): string {
   ].join("");
 }
 
-/** Under a finger an option only gets another edge: it has to show whether it is on. */
+/**
+ * Returns the SVG attributes for the edge of an option. Only the edge shows a touch, because the fill shows whether the
+ * option is on.
+ */
 const edgeAttributes = (state: ButtonState): string =>
   `stroke="${buttonColours[state].edge}" stroke-width="${state === "touched" ? 2.6 : 1.7}"`;
 
-/** A ring that is filled while its option is chosen; it ends at x. */
+/** Draws a radio button, which is filled if its option is on. `x` is its right edge. */
 function drawRadioButton(x: number, y: number, state: ButtonState): string {
   const ring = (radius: number, look: string) => `<circle cx="${x - 9}" cy="${y}" r="${radius}" ${look}/>`;
   return state === "on"
@@ -103,7 +109,7 @@ function drawRadioButton(x: number, y: number, state: ButtonState): string {
     : ring(9, `fill="${paper.white}" ${edgeAttributes(state)}`);
 }
 
-/** A knob that stands on the right while the switch is on; the switch ends at x. */
+/** Draws a switch. `x` is its right edge. */
 function drawSwitch(x: number, y: number, state: ButtonState): string {
   const track = { x: x - 36, y: y - 10, width: 36, height: 20 };
   const [fill, knobX] = state === "on" ? [buttonColours.on.fill, x - 10] : [paper.groove, x - 26];
@@ -120,7 +126,7 @@ function drawWideButton(words: string, x: number, width: number, state: ButtonSt
 }
 
 function drawButtons(state: ButtonState): string {
-  // Only options are ever on.
+  // Only options can be on. In the picture for "on", all other buttons look touched.
   const buttonState = state === "on" ? "touched" : state;
   return [
     drawBackButton(buttonState),
@@ -132,7 +138,7 @@ function drawButtons(state: ButtonState): string {
   ].join("");
 }
 
-/** The menu idle, touched and with all options on, and its bare paper where outside a game no way leads out of one. */
+/** Paints the menu in its three states, and a piece of empty paper that hides the button "back to title". */
 async function paintSettings(): Promise<Uint8Array[]> {
   const ground =
     (await drawMenuBackdrop({ title: "Pengaturan", calm: captions, place, person: cast.julius })) +
@@ -145,7 +151,7 @@ async function paintSettings(): Promise<Uint8Array[]> {
   ];
 }
 
-/** The full bar; the game shows as much of it as the slider is drawn out. */
+/** Draws the fill of a slider at 100 percent. The game crops it to the current value. */
 function drawSliderFill(): string {
   const { width, height } = sliders.textSpeed.track;
   const run = linearGradient(

@@ -15,7 +15,7 @@ import { backgroundFile, drawMenuBackdrop } from "./backdrop";
 import { paintStates } from "./MenuPicture";
 import { type ButtonState, buttonColours, drawPillButton, inset, paper, rectangle } from "./paper";
 
-/** A menu of five pages with eight slots: the saves to write or to load, and the gallery. */
+/** A menu of five pages with eight slots each: the save menu, the load menu or the gallery. */
 interface SlotMenu {
   readonly file: string;
   readonly title: string;
@@ -23,7 +23,7 @@ interface SlotMenu {
   readonly place: string;
   readonly person: Person;
   readonly buttons: typeof saveMenu.buttons | typeof loadMenu.buttons | typeof galleryMenu.buttons;
-  /** What an empty slot shows; paths around 0,0. */
+  /** SVG path data of the icon in an empty slot, around 0,0. */
   readonly emptySign: string;
 }
 
@@ -57,7 +57,7 @@ const menus: readonly SlotMenu[] = [
   },
 ];
 
-/** The arrow that leads back, drawn at the same place in every menu. */
+/** Draws the "back" button, which has the same position in all menus. */
 export function drawBackButton(state: ButtonState): string {
   const arrow = `stroke="${buttonColours[state].text}" stroke-width="4.4" fill="none" stroke-linecap="round" stroke-linejoin="round"`;
   return `${drawPillButton({ x: 608, y: 67, width: 92, height: 54 }, state)}<path d="M667 94H641M652 83L641 94L652 105" ${arrow}/>`;
@@ -91,7 +91,7 @@ async function paintSlotMenu(menu: SlotMenu): Promise<Uint8Array[]> {
   const drawButtons = (state: ButtonState) =>
     [
       drawBackButton(state === "on" ? "touched" : state),
-      // A page's tab is switched on while its page is shown; the other states show it with the touched picture.
+      // Tabs look selected in the touched picture too, because some menus show the open page with that picture.
       ...Array.from({ length: slotPages.pageCount }, (_, i) => drawTab(i, state === "idle" ? "idle" : "on")),
       ...slotPages.thumbnails.map((corner) => drawSlot(corner, menu.emptySign, state)),
     ].join("");

@@ -3,7 +3,7 @@ import { reduceColours } from "../lib/palette";
 import { renderPng, svgDocument } from "../lib/svg";
 import type { PictureJob } from "../PictureJob";
 
-/** A job for a picture of the interface that has no states. `painter` is the file that calls. */
+/** Creates the job for a picture of the user interface. `painter` is the path of the calling module. */
 export function smallPictureJob(painter: string, file: string, size: Size, draw: () => string): PictureJob {
   return {
     files: [`${file}.png`],

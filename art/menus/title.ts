@@ -12,10 +12,10 @@ import { type ButtonState, drawHeading, paper } from "./paper";
 
 const place = "Roofs_Sunset";
 
-/** On the crowded picture Julius keeps his hand down. */
+/** Julius with his hand down, because his raised finger would cover other characters. */
 const julius = { ...cast.julius, nearArm: { elbow: [-126, 482], wrist: [-112, 640] } } satisfies Person;
 
-/** Steven with his friends behind him, in the last sun. */
+/** Draws Steven in front of his friends, in the light of a low sun. */
 export function drawFriends(): string {
   const friends = [
     placeFigure(drawFigure(cast.arvan), cast.arvan, 604, 214, 0.86),
@@ -26,7 +26,7 @@ export function drawFriends(): string {
   return addFigureLight(friends.join(""), { ...screenSize, top: 140 }, duskLight);
 }
 
-/** A light haze behind words that stand on a picture. */
+/** Draws a bright haze that makes text on a picture readable. */
 function drawHaze(x: number, y: number, radius: number): string {
   const run = radialGradient(
     [
@@ -43,9 +43,9 @@ function drawHaze(x: number, y: number, radius: number): string {
 
 interface Entry {
   readonly words: string;
-  /** The rectangles stand unevenly; the words do not. */
+  /** Baseline of the text. The baselines are evenly spaced, unlike the areas of the buttons. */
   readonly baseLine: number;
-  /** The way into the story stands out from the other entries. */
+  /** Whether the entry starts the story and is therefore larger than the others. */
   readonly isFirst?: boolean;
 }
 
@@ -65,7 +65,7 @@ const languageEntries: readonly Entry[] = [
 
 const entryX = 842;
 
-/** A word that turns coral and is underlined under a finger. */
+/** Draws an entry of the menu. A touched entry is coral and underlined. */
 function drawMenuEntry({ words, baseLine, isFirst }: Entry, state: ButtonState): string {
   const size = isFirst ? 52 : 42;
   const isTouched = state !== "idle";

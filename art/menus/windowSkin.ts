@@ -4,15 +4,12 @@ import type { PictureJob } from "../PictureJob";
 import { inset, kawung, paper, rectangle } from "./paper";
 import { smallPictureJob } from "./smallPictureJob";
 
-/*
- * The engine's own windows: their texts are white, so they are plum fields like the game's headings, set in the
- * cream paper of its boxes. A window is laid in layers: the tile, the run of light over it, the frame around both.
- * The frame ends where the window does. Its corners are square, as those of what lies under it.
- */
+// Parts of the windows that are built into the engine. The windows are dark, because their texts are white. The engine
+// draws a window in three layers: a repeated tile, a stretched gradient, and a frame with square corners.
 const plum = { light: "#6B3F55", middle: paper.heading, dark: "#4A283B" };
 const gold = "#E5B97C";
 
-/** Where a window lies in the pictures of its shadow and its shine. */
+/** Area that the window covers in the pictures of its shadow and its glow. */
 const field = { x: 16, y: 16, width: 32, height: 32 };
 
 function drawOuterGlow(colour: string, opacity: number, spread: number): string {
@@ -23,7 +20,7 @@ function drawOuterGlow(colour: string, opacity: number, spread: number): string 
     <g mask="url(#around)">${rectangle(reach, 9, `fill="${colour}" opacity="${opacity}" ${soft.use}`)}</g>`;
 }
 
-/** Warm light from the frame of a window that is touched. It lies under the letters. */
+/** Draws the warm glow around and inside a touched window. The engine draws the window's text over the glow. */
 function drawSelectionGlow(): string {
   const soft = blur(3);
   const edges = rectangle(
@@ -55,7 +52,7 @@ function drawWindowGradient(): string {
   return `${run.definition}<rect width="256" height="128" fill="${run.paint}"/>`;
 }
 
-/** A narrow band of paper, its inner corners only eased: rounder ones look wrong inside square outer ones. */
+/** Draws a narrow frame of paper. Its inner corners are only slightly round, because its outer corners are square. */
 function drawWindowFrame(): string {
   const whole = { x: 0, y: 0, width: 48, height: 48 };
   const run = linearGradient(
@@ -78,7 +75,7 @@ function drawWindowFrame(): string {
   ].join("");
 }
 
-/** A rounded diamond in the middle of a square canvas. */
+/** Draws a diamond with round corners in the centre of a square picture. */
 function drawDiamond(canvas: number, width: number, isOn: boolean): string {
   const middle = canvas / 2;
   const side = width / Math.SQRT2;
@@ -119,7 +116,7 @@ function drawScrollThumb(): string {
   );
 }
 
-/** A locked picture of the gallery. */
+/** Draws the placeholder of a locked gallery picture. */
 function drawLockedPicture(): string {
   const petals = kawung(41, paper.edge, 0.22);
   const padlock = "M-15 -3H15V19H-15ZM-9 -4V-12A9 9 0 0 1 9 -12V-4M0 5V11";
@@ -128,7 +125,7 @@ function drawLockedPicture(): string {
     <circle cx="82.5" cy="62" r="35" fill="${paper.light}"/><path d="${padlock}" transform="translate(82.5 60)" ${line}/>`;
 }
 
-/** Thirty pictures of a coral kite that floats up and down once. */
+/** Draws the 30 frames of the message caret, which moves up and down once. */
 function drawCaret(): string {
   const cells = Array.from({ length: 30 }, (_, i) => {
     const x = i * 32 + 16;

@@ -3,21 +3,22 @@ import type { HandPosition } from "./hands";
 import type { Cloth, HairColour, Skin } from "./materials";
 
 /**
- * Measures of a figure. One unit is 0.9 pixels in the game; the crown of the skull stands at y 0, the chin
- * at y 202, the middle of the neck at x 0. Everybody is drawn turned a little to the right.
+ * Description of a person to draw. One unit is 0.9 pixels in the game. The top of the skull is at y 0, the chin at y
+ * 202, and the centre of the neck at x 0. All persons are turned slightly to the right.
  */
 export interface Person {
   readonly skin: Skin;
   readonly face: Face;
   readonly hair: Hair;
-  /** Degrees by which the head is turned on the neck, and the whole figure on its hips. */
+  /** Tilt of the head about the neck, in degrees. */
   readonly headTilt?: number;
+  /** Tilt of the whole figure about the hips, in degrees. */
   readonly lean?: number;
-  /** A smaller figure for a child. */
+  /** Scale of the figure, below 1 for a child. */
   readonly size?: number;
-  /** How much shorter the neck is than usual. */
+  /** How many units the neck is shorter than normal. */
   readonly shortNeck?: number;
-  /** Stands on the right of the stage and looks to the left. */
+  /** Whether the person looks to the left, because he or she stands on the right of the stage. */
   readonly mirrored?: boolean;
   readonly build?: Partial<Build>;
   readonly outfit: Outfit;
@@ -26,40 +27,42 @@ export interface Person {
 }
 
 export interface Face {
-  /** How much wider the jaw and the cheeks and how much longer the chin are than usual, in units. */
+  /** Additional size of the face, in units: width of the jaw, width of the cheeks and length of the chin. */
   readonly jaw?: number;
   readonly cheeks?: number;
   readonly chin?: number;
   readonly eyes: Eyes;
   readonly brows?: Brows;
   readonly mouth: "calm" | "soft" | "grin" | "smirk" | "flat" | "sad";
-  /** 0 to 0.4 */
+  /** Opacity of the red on the cheeks, up to 0.4. */
   readonly blush?: number;
   readonly tired?: boolean;
-  /** Drawn on the skin, below the hair. */
+  /** SVG of details on the skin, under the hair. */
   readonly marks?: string;
-  /** Drawn over everything. */
+  /** SVG of glasses, which cover everything else. */
   readonly glasses?: string;
 }
 
 export interface Eyes {
   readonly iris: string;
   readonly height?: number;
-  /** How far the upper lid stands above the middle, in eye heights. Low lids look tired or cool. */
+  /**
+   * Height of the upper lid above the centre of the eye, as a share of the eye's height. Low lids look tired or cool.
+   */
   readonly lid?: number;
   readonly lashes?: number;
-  /** How far the lashes are drawn out beyond the corner. */
+  /** How far the lashes reach beyond the outer corner of the eye. */
   readonly flick?: number;
-  /** Raises the outer corners. */
+  /** How far the outer corners of the eyes are raised. */
   readonly tilt?: number;
   readonly width?: number;
-  /** Shut with joy. */
+  /** Whether the person laughs with closed eyes. */
   readonly closed?: boolean;
 }
 
 export interface Brows {
   readonly thickness?: number;
-  /** Lowers the inner ends, the outer ends, all of it. */
+  /** How far the inner ends, the outer ends and the whole brows are lowered. */
   readonly inner?: number;
   readonly outer?: number;
   readonly lower?: number;
@@ -67,24 +70,27 @@ export interface Brows {
 
 export interface Hair {
   readonly colour: HairColour;
-  /** Where the locks spring from. */
+  /** Point from which the locks start. */
   readonly crown?: readonly [x: number, y: number];
-  /** Height at which the tips have lightened. */
+  /** Height (y) at which the hair has the lighter colour of its tips. */
   readonly tipsAt?: number;
   readonly front: Points;
   readonly back: Points;
   readonly shine?: Points;
-  /** Gaps of the fringe; a shadow runs from each toward the crown: how bowed, and how far of the way. */
+  /**
+   * Partings between the locks of the fringe. Each is a dark line from `x`, `y` toward the crown, bent by `bow`;
+   * `reach` is its length as a share of the distance to the crown.
+   */
   readonly gaps: readonly (readonly [x: number, y: number, bow: number, reach: number])[];
-  /** Loose strands as lines. */
+  /** Loose strands, each drawn as a line. */
   readonly strands: readonly Points[];
-  /** Drawn before the ear: a tail over the shoulder. */
+  /** SVG of hair behind the ear, such as a ponytail over the shoulder. */
   readonly behindEar?: string;
-  /** Drawn on the hair: clips. */
+  /** SVG of ornaments on the hair, such as clips. */
   readonly ornament?: string;
 }
 
-/** Factors of width. */
+/** Widths of parts of the body, as factors of the normal width. */
 export interface Build {
   readonly shoulders: number;
   readonly waist: number;
@@ -93,30 +99,30 @@ export interface Build {
 }
 
 export interface Outfit {
-  /** Shirt or T-shirt; its sleeves are short. */
+  /** Colours of the shirt or T-shirt, which has short sleeves. */
   readonly top: Cloth;
-  /** Worn open over the top, with long sleeves. */
+  /** An open jacket with long sleeves over the top. */
   readonly jacket?: Jacket;
   readonly lower: Cloth;
   readonly skirt?: boolean;
   readonly belt?: boolean;
   readonly chest?: boolean;
-  /** What lies on the top: buttons, badge, tie, collar. */
+  /** SVG of details on the top, such as buttons, a badge, a tie or a collar. */
   readonly front: string;
-  /** What hangs over everything but the near arm: a strap, a cord. */
+  /** SVG of things that cover the clothes but not the near arm, such as a strap or a cord. */
   readonly over?: string;
-  /** What the near hand holds. */
+  /** SVG of a thing in the near hand. */
   readonly held?: string;
 }
 
 export interface Jacket extends Cloth {
-  /** Half the width of the gap between the panels, beyond the usual. */
+  /** How many units each side of the jacket is further open than normal. */
   readonly opening: number;
   readonly stripes?: string;
   readonly cuffs?: string;
 }
 
-/** An arm by its joints; the shoulder stands fast. */
+/** Positions of an arm's joints. The position of the shoulder depends on the body. */
 export interface Arm {
   readonly elbow: readonly [x: number, y: number];
   readonly wrist: readonly [x: number, y: number];

@@ -5,7 +5,10 @@ import { type HandParts, handParts } from "./hands";
 import { circleOutline, type Joint, limbOutline } from "./limb";
 import type { Skin } from "./materials";
 
-/** Light comes from the upper left; skin turns away from it at its right and lower edge. */
+/**
+ * Returns the colours for drawing skin. The shadow is at the right and lower edge, because the light comes from the
+ * upper left.
+ */
 export const skinLook = (skin: Skin, inside = ""): UnionLook => ({
   fill: skin.base,
   line: skin.line,
@@ -24,7 +27,10 @@ export function isBent({ shoulder, elbow, wrist }: DrawnArm): boolean {
   return upper[0] * lower[0] + upper[1] * lower[1] < 0.85;
 }
 
-/** Upper arm and forearm, the sleeve over them. A forearm that is raised stands before the sleeve. */
+/**
+ * Draws an arm in a short sleeve, with its hand. The sleeve covers the arm, except for a raised forearm, which covers
+ * the sleeve.
+ */
 export function drawArmInShortSleeve(arm: DrawnArm, skin: Skin, sleeve: string): string {
   const { shoulder, elbow, wrist, thickness } = arm;
   const joint = ([x, y]: Vector2, width: number): Joint => [x, y, width * thickness];
@@ -35,7 +41,7 @@ export function drawArmInShortSleeve(arm: DrawnArm, skin: Skin, sleeve: string):
   ];
   const lower = [joint(elbow, 0.8), joint(interpolate(elbow, wrist, 0.35), 0.9), joint(wrist, 0.68)];
   const hand = handOfArm(arm, skin);
-  // A nearly straight arm is one tube: two would pinch at the elbow.
+  // A nearly straight arm is a single shape, because two shapes would look pinched at the elbow.
   const pieces = isBent(arm)
     ? [limbOutline(upper), limbOutline(lower, "end"), circleOutline(elbow, thickness * 0.4)]
     : [limbOutline([...upper, ...lower.slice(1)])];
@@ -48,7 +54,7 @@ export function drawArmInShortSleeve(arm: DrawnArm, skin: Skin, sleeve: string):
   return whole + sleeve + clipAbove(elbow[1] - thickness * 0.55, raised);
 }
 
-/** The part of a drawing above a height, where it ends softly. */
+/** Shows only the part of a drawing above `y`, with a soft lower edge. */
 function clipAbove(y: number, drawing: string): string {
   const mask = uniqueId();
   const run = linearGradient(

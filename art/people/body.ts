@@ -5,7 +5,7 @@ import { drawArm } from "./arms";
 import type { Cloth, Skin } from "./materials";
 import type { Build, Jacket, Outfit, Person } from "./Person";
 
-/** Widens a drawing of the usual build to that of the person. */
+/** Scales the x coordinates of points from a normal build to the build of a person. */
 type Fitting = (points: Points) => CurvePoint[];
 
 function fitToBuild({ shoulders = 1, waist = 1, hips = 1 }: Partial<Build>): Fitting {
@@ -18,7 +18,7 @@ function fitToBuild({ shoulders = 1, waist = 1, hips = 1 }: Partial<Build>): Fit
   return (points) => mapPoints(points, (x, y) => [x * widthAt(y), y]);
 }
 
-/** Everything below the head, dressed. */
+/** Draws the body below the head, with its clothes. */
 export function drawBody(person: Person): string {
   const { skin, outfit, build = {} } = person;
   const fitted = fitToBuild(build);
@@ -119,7 +119,7 @@ function drawJacket(jacket: Jacket, fitted: Fitting): string {
   const run = jacketGradient(jacket);
   const fold = (points: string, width: number) =>
     ink(fitted(points), width, jacket.shade, { start: 1, end: 0, peak: 0.1 });
-  // Each panel casts a shadow on the shirt beside it.
+  // Each side of the jacket casts a shadow on the shirt next to it.
   const panel = (points: string, drop: number, inside: string) =>
     area(fitted(points), "#4A3A66", `opacity=".2" transform="translate(${drop} 4)"`) +
     shape(fitted(points), { fill: run.paint, line: jacket.line, inside });

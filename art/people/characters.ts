@@ -6,12 +6,15 @@ import { drawFigure, placeFigure } from "./figure";
 import { addFigureLight } from "./light";
 import type { Person } from "./Person";
 
-/** The canvas of a figure. The story places its top left corner, so the figure's place inside is fixed. */
+/**
+ * A character's picture. The story sets the position of the picture's top left corner, so the figure must stay in its
+ * place inside the picture.
+ */
 interface Canvas {
   readonly person: Person;
   readonly width: number;
   readonly height: number;
-  /** The neck's middle, and the height at which the hair begins. */
+  /** Centre of the neck (x) and top of the hair (y), in pixels. */
   readonly axis: number;
   readonly top: number;
 }
@@ -29,7 +32,7 @@ const canvases: Record<string, Canvas> = {
 };
 
 const pixelsPerUnit = 0.9;
-/** The crown of the skull stands this far below the top of the hair, in units. */
+/** Distance from the top of the hair to the top of the skull, in units. */
 const hairHeight = 27;
 
 async function paintCharacter({ person, width, height, axis, top }: Canvas): Promise<Uint8Array[]> {

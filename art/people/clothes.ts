@@ -3,7 +3,7 @@ import { curvePath } from "../lib/curves";
 import { area, ink, linearGradient, shape } from "../lib/svg";
 import { type Cloth, cloths } from "./materials";
 
-/** A shirt's collar, seen from the front. */
+/** Draws the collar of a shirt, seen from the front. */
 export function drawCollar(cloth: Cloth = cloths.shirt): string {
   const fill = mix(cloth.base, "#FFFFFF", 0.2);
   const near = shape("-42,228* -54,246 -48,270 -28,310* 5,291* -16,268 -34,238", {
@@ -37,7 +37,7 @@ export function drawTie(cloth: Cloth = cloths.tie): string {
   return blade + knot;
 }
 
-/** The edge of a buttoned shirt. */
+/** Draws the edge of a shirt with its buttons. */
 export function drawButtonEdge(cloth: Cloth = cloths.shirt): string {
   const buttons = [340, 398, 456, 522, 574].map(
     (y) => `<circle cx="17" cy="${y}" r="2.4" fill="#E8E4EE" stroke="${cloth.line}" stroke-width="1"/>`,
@@ -45,7 +45,10 @@ export function drawButtonEdge(cloth: Cloth = cloths.shirt): string {
   return ink("10,300 17,450 12,612", 1.3, cloth.line, { start: 1, end: 1 }) + buttons.join("");
 }
 
-/** Breast pocket with the school's badge. It sits on the wearer's left, also on a mirrored figure. */
+/**
+ * Draws the breast pocket with the school's badge. The pocket is on the wearer's left side, also if the figure is
+ * mirrored.
+ */
 function drawBadge(mirrored = false): string {
   const { line } = cloths.shirt;
   const pocket = shape("52,374* 88,370* 86,412* 69,421* 53,416*", { fill: "none", line, lineWidth: 1.1 });
@@ -58,7 +61,7 @@ function drawBadge(mirrored = false): string {
   return mirrored ? `<g transform="translate(-6 0) scale(-1 1)">${pocket}${shield}</g>` : pocket + shield;
 }
 
-/** A round neck that fills the torso up to the collar bones. */
+/** Draws the round neck of a T-shirt. */
 export function drawRoundNeck(cloth: Cloth): string {
   return [
     area("-46,244* -30,262 4,276 38,262 54,244* 62,262 30,312 4,318 -24,312 -56,262", cloth.base),
@@ -67,19 +70,19 @@ export function drawRoundNeck(cloth: Cloth): string {
   ].join("");
 }
 
-/** What lies on the uniform's shirt. Under a jacket the badge cannot be seen. */
+/** Draws the details of the school shirt: collar, buttons, tie and badge. */
 export function drawSchoolShirt({ mirrored = false, tieCloth = cloths.tie } = {}): string {
   return drawButtonEdge() + drawBadge(mirrored) + drawTie(tieCloth) + drawCollar();
 }
 
-/** The strap of a bag that hangs at the far hip: it comes from behind the near shoulder and lies under the collar. */
+/** Draws the strap of a shoulder bag: from behind the near shoulder, under the collar, to the far hip. */
 export function drawBagStrap(cloth: Cloth = cloths.leather): string {
   const strap =
     "-84,258* -58,245.5*1 -45,294 -27,341 -2,391 46,481 108,597* 88,607* 26,491 -22,401 -47,351 -67,302";
   const seam = (way: string) =>
     `<path d="${curvePath(way, false)}" fill="none" stroke="#D9A878" stroke-width="1.2" stroke-dasharray="5 3.4" opacity=".85"/>`;
   const shadow = { start: 1, peak: 0.1 };
-  // Light lies on it where it turns over the shoulder.
+  // The strap is lighter where it runs over the shoulder.
   const run = linearGradient(
     [
       { at: 0, colour: mix(cloth.base, "#FFE0B0", 0.45) },
@@ -91,7 +94,7 @@ export function drawBagStrap(cloth: Cloth = cloths.leather): string {
     288,
   );
   return [
-    // The weight of the bag draws the shirt together.
+    // Creases of the shirt under the weight of the bag.
     ink("-52,338 -68,356 -84,362", 8, cloths.shirt.shade, shadow),
     ink("34,470 54,478 76,470", 8, cloths.shirt.shade, shadow),
     ink("54,508 66,520 82,520", 7, cloths.shirt.shade, shadow),

@@ -5,7 +5,10 @@ import type { Eyes } from "./Person";
 
 const lashColour = "#2B1B22";
 
-/** Where one eye stands. `outward` is -1 when its outer corner points to the left. */
+/**
+ * Position and size of an eye. `outward` is -1 if the outer corner of the eye is on the left, and 1 if it is on the
+ * right.
+ */
 interface EyePosition {
   readonly x: number;
   readonly y: number;
@@ -14,7 +17,7 @@ interface EyePosition {
   readonly outward: -1 | 1;
 }
 
-/** Both eyes of a head that is turned a little to the right. They look at the player. */
+/** Draws both eyes. They look at the player, although the head is turned slightly to the right. */
 export function drawEyes(eyes: Eyes, lidColour: string): string {
   if (eyes.closed) return drawClosedEyes(eyes);
   const height = eyes.height ?? 25;
@@ -57,7 +60,7 @@ function drawEyeball(
 ): string {
   const clip = uniqueId();
   const colours = uniqueId();
-  // The irises sit a little to the left of the middle: the eyes meet the player's.
+  // Shift the irises to the left of the eye's centre, so that the eyes look at the player.
   const ix = x - 1.5;
   const rx = width * (width < 32 ? 0.33 : 0.3);
   const ry = height * 0.55;

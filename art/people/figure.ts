@@ -2,11 +2,11 @@ import { drawBody } from "./body";
 import { drawHead } from "./head";
 import type { Person } from "./Person";
 
-/** Puts drawings of the body where the head expects them. */
+/** Moves a drawing of the body to its position under the head. */
 export const moveToBody = ({ shortNeck = 0 }: Person, drawing: string): string =>
   `<g transform="translate(0 ${-14 - shortNeck})">${drawing}</g>`;
 
-/** A whole figure in its own units, without the light of a place. */
+/** Draws a whole person in the units of `Person`, without the light of the surroundings. */
 export function drawFigure(person: Person): string {
   const { headTilt = 0, lean = 0 } = person;
   const { behind, front } = drawHead(person);
@@ -19,7 +19,10 @@ export function drawFigure(person: Person): string {
     </g>`;
 }
 
-/** Puts a figure into a picture: the neck's middle at x, the crown at y, `scale` pixels to a unit. */
+/**
+ * Scales a figure and moves it: the centre of the neck to `x` and the top of the skull to `y`. `scale` is in pixels per
+ * unit.
+ */
 export function placeFigure(
   figure: string,
   { mirrored }: Person,

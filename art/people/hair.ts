@@ -3,12 +3,12 @@ import { curvePath, toPoints } from "../lib/curves";
 import { area, blur, ink, linearGradient, shape } from "../lib/svg";
 import type { Hair } from "./Person";
 
-/** The hair behind neck and shoulders. */
+/** Draws the hair behind the neck and the shoulders. */
 export function drawHairBack({ back, colour }: Hair): string {
   return shape(back, { fill: colour.shade, line: colour.line, lineWidth: 2 });
 }
 
-/** Fringe and crown in one piece, with shine, shadows between the locks and loose strands. */
+/** Draws the fringe and the hair on the crown, with shine, shadows and loose strands. */
 export function drawHairFront(hair: Hair): string {
   const { colour, front, strands, tipsAt = 134 } = hair;
   const run = linearGradient(
@@ -31,7 +31,10 @@ export function drawHairFront(hair: Hair): string {
   ].join("");
 }
 
-/** Light on the crown: jagged below, soft above, or it looks like a cap. */
+/**
+ * Draws the shine on the crown. Its lower edge is jagged and its upper edge soft; otherwise the hair would look like a
+ * cap.
+ */
 function drawShine({ shine, colour }: Hair): string {
   if (!shine) return "";
   const light = linearGradient(

@@ -2,32 +2,32 @@ import { type CurvePoint, mapPoints, type Points } from "../lib/curves";
 import { area, ink, shape } from "../lib/svg";
 import type { Skin } from "./materials";
 
-/** What a hand does: hangs down, lies on something, closes around a strap or a glass, takes a spoon, or raises a finger. */
+/** Pose of a hand: relaxed, flat on something, closed around a strap or a glass, holding a spoon, or pointing. */
 type HandPose = "rest" | "flat" | "hold" | "pinch" | "point";
 
-/** Where a hand is: at the wrist, its fingers turned by `angle` degrees from pointing down. */
+/** Pose and position of a hand. `x` and `y` are the wrist. At an `angle` of 0 degrees the fingers point down. */
 export interface HandPosition {
   readonly pose: HandPose;
   readonly x: number;
   readonly y: number;
   readonly angle: number;
-  /** The thumb lies on the left instead of the right. */
+  /** Whether the thumb is on the left instead of the right. */
   readonly thumbLeft?: boolean;
   readonly size?: number;
 }
 
-/** The parts of a hand, so that a bare forearm can share its contour. */
+/** Drawing of a hand in separate parts, so that hand and forearm can share one contour. */
 export interface HandParts {
   readonly outline: CurvePoint[];
   readonly shadows: string;
-  /** Drawn on top: lines between the fingers, folded fingers. */
+  /** SVG of details over the outline, such as lines between the fingers. */
   readonly details: string;
 }
 
-/** Hands are drawn with the wrist at 0,0, the fingers downward and the thumb on the right. */
+/** Shape of a hand with the wrist at 0,0, the fingers pointing down and the thumb on the right. */
 interface HandModel {
   readonly outline: Points;
-  /** The fingertips that turn away from the light. */
+  /** Outline of the fingertips, which are in the shadow. */
   readonly tips?: Points;
   details(skin: Skin): string;
 }
@@ -49,7 +49,7 @@ export function handParts(place: HandPosition, skin: Skin): HandParts {
   };
 }
 
-/** Lines between the fingers: they begin at the tips and fade toward the knuckles. */
+/** Draws lines between the fingers, from the tips toward the knuckles. */
 const drawCreases = ({ line }: Skin, ...ways: string[]): string =>
   ways.map((way) => ink(way, 1.7, line, { start: 1, end: 0.1, peak: 0.1 })).join("");
 
@@ -78,7 +78,7 @@ const poses: Record<HandPose, HandModel> = {
     details: (skin) =>
       drawCreases(skin, "-16,54 -15,44 -12,34", "-1,57 -1,46 0,35", "14,58 13,46 12,35", "25,30 21,22 18,18"),
   },
-  // Thumb and forefinger meet; the others are drawn in beside them.
+  // Thumb and forefinger touch each other. The other fingers are bent next to them.
   pinch: {
     outline: `-13,-14* -15,4 -20,18 -25,32 -27,43 -23,51 -16,50* -14,57 -7,59 -2,55* 1,64 8,72 14,71* 21,67 27,54
       28,38 22,18 14,2 13,-14*`,
@@ -87,7 +87,7 @@ const poses: Record<HandPose, HandModel> = {
       drawCreases(skin, "-16,50 -16,40 -13,31", "-2,55 -3,44 -2,33", "14,71 15,56 10,40 8,24") +
       drawKnuckles(skin, "-21,32 -16,29 -12,30", "-9,31 -4,28 1,30"),
   },
-  // Seen from the palm: three fingers folded down, the thumb across them.
+  // Seen from the palm: the forefinger points up, the thumb holds the three others down.
   point: {
     outline: `-14,-14* -16,2 -21,16 -25,30 -25,42 -19,49* -14,54 -7,54 -3,52* 1,57 7,57 9,52* 9,70 10,88 16,95
       23,90 24,70 24,46 26,28 25,14 18,0 14,-14*`,

@@ -6,7 +6,7 @@ import type { Brows, Face, Person } from "./Person";
 
 const lip = "#7B3A34";
 
-/** The head in two layers: the hair behind the neck, and everything in front of it. */
+/** Draws the head in two layers: the hair behind the neck, and everything in front of the neck. */
 export function drawHead({ skin, face, hair }: Person): { behind: string; front: string } {
   return {
     behind: drawHairBack(hair),
@@ -40,7 +40,7 @@ function faceOutline({ jaw = 0, chin = 0, cheeks = 0 }: Face): string {
     [46 + jaw * 0.7, 175 + chin * 0.5],
     [60 + jaw * 0.5 + cheeks * 0.5, 153],
     [67 + cheeks * 0.5, 134],
-    // The dent of the far eye socket makes the turned face.
+    // The dent at the far eye shows that the face is turned.
     [63.5, 115],
     [67, 92],
     [66, 60],
@@ -128,6 +128,6 @@ function drawBrows({ thickness = 4.6, inner = 0, outer = 0, lower = 0 }: Brows, 
   const strokes =
     ink(near, thickness, colour, { start: 0.3, end: 0.7, peak: 0.7 }) +
     ink(far, thickness * 0.92, colour, { start: 0.7, end: 0.2, peak: 0.3 });
-  // Brows shine through the hair, so that every face keeps its expression.
+  // The brows are visible through the hair, because they show the person's mood.
   return `<g opacity=".72">${strokes}</g>`;
 }

@@ -1,21 +1,23 @@
 import { uniqueId } from "../lib/svg";
 
-/** The light on finished figures; distances in pixels of the picture. */
+/** Light on finished figures. */
 export interface FigureLight {
-  /** A bright rim, moved in from the upper edge. */
+  /** Colour of the bright rim along the upper edges. */
   readonly rim: string;
   readonly rimOpacity: number;
   readonly rimShift: readonly [x: number, y: number];
-  /** Warm light from the heads down, cool depth toward the feet: it leads the eye to the faces. */
+  /**
+   * Colour of the warm light at the heads. It fades into a cool colour at the feet, which draws attention to the faces.
+   */
   readonly warm: string;
   readonly warmOpacity: number;
   readonly cool: string;
   readonly coolOpacity: number;
-  /** Share of red, green and blue that is left. */
+  /** Factors for the red, green and blue of the whole figure. */
   readonly tint?: readonly [red: number, green: number, blue: number];
 }
 
-/** There is one picture per figure for all times of day, so its light is neutral. */
+/** Neutral light for the characters on the stage, whose pictures are used at all times of day. */
 export const stageLight: FigureLight = {
   rim: "#FFF3DC",
   rimOpacity: 0.5,
@@ -26,7 +28,7 @@ export const stageLight: FigureLight = {
   coolOpacity: 0.3,
 };
 
-/** Low sun from the right behind the figures. */
+/** Light of a low sun on the right behind the figures. */
 export const duskLight: FigureLight = {
   rim: "#FFE2A6",
   rimOpacity: 0.95,
@@ -38,14 +40,14 @@ export const duskLight: FigureLight = {
   tint: [1, 0.93, 0.9],
 };
 
-/** Where the light falls: the size of the picture, and the height at which the heads begin. */
+/** Size of the picture, and height (y) of the highest head, in pixels. */
 interface LitArea {
   readonly width: number;
   readonly height: number;
   readonly top: number;
 }
 
-/** Puts light on figures that are already in the picture's pixels. */
+/** Adds light to a drawing of figures, which must already have its final size and position. */
 export function addFigureLight(figures: string, area: LitArea, look: FigureLight = stageLight): string {
   const id = uniqueId();
   const whole = `x="0" y="0" width="${area.width}" height="${area.height}"`;

@@ -1,10 +1,10 @@
 import { type CurvePoint, sampleCurve } from "../lib/curves";
 import { normalize, type Vector2 } from "../lib/vector2";
 
-/** A joint of an arm, a finger or a strap: where it is, and how wide the limb is there. */
+/** Position of a joint, and the width of the arm, finger or strap at this point. */
 export type Joint = readonly [x: number, y: number, width: number];
 
-/** Reads joints from their short form: "x,y,width x,y,width …". */
+/** Parses joints from their short form: "x,y,width x,y,width …". */
 export function parseJoints(list: string): Joint[] {
   return list.split(" ").map((joint) => {
     const [x, y, width] = joint.split(",").map(Number);
@@ -13,7 +13,7 @@ export function parseJoints(list: string): Joint[] {
   });
 }
 
-/** The outline of a soft tube along its joints, cut straight at its ends or rounded at the last or both. */
+/** Returns the outline of a curved limb along its joints. `round` names the ends that are round instead of straight. */
 export function limbOutline(joints: readonly Joint[], round: "none" | "end" | "both" = "none"): CurvePoint[] {
   const perPart = 6;
   const samples = sampleCurve(
@@ -39,7 +39,7 @@ export function limbOutline(joints: readonly Joint[], round: "none" | "end" | "b
   return [...left, ...end, ...right.reverse(), ...start];
 }
 
-/** The outline of a joint that is bent. */
+/** Returns the outline of a circle, which covers the gap at a bent joint. */
 export const circleOutline = ([x, y]: Vector2, radius: number): CurvePoint[] =>
   Array.from({ length: 8 }, (_, i) => ({
     x: x + radius * Math.cos((i * Math.PI) / 4),

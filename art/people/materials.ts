@@ -1,4 +1,4 @@
-/** A colour with its shadow and the contour that goes with it. No line is plain black. */
+/** Colours of a material: the main colour, its shadow and its contour, which is never plain black. */
 export interface Cloth {
   readonly base: string;
   readonly shade: string;
@@ -6,9 +6,9 @@ export interface Cloth {
 }
 
 export interface Skin extends Cloth {
-  /** Where light shines through: ears, cheeks, the rim of a shadow. */
+  /** Colour where light shines through the skin: ears, cheeks and the edges of shadows. */
   readonly glow: string;
-  /** Fine lines: eyelids, under the lip. */
+  /** Colour of fine lines, such as the eyelids. */
   readonly detail: string;
 }
 

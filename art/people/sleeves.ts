@@ -7,7 +7,10 @@ import { limbOutline } from "./limb";
 import type { Cloth, Skin } from "./materials";
 import type { Jacket } from "./Person";
 
-/** Across a limb and away from the body, which stands on its right (side -1) or left (side 1). */
+/**
+ * Returns the direction that is perpendicular to an arm and points away from the body. `along` is the direction of the
+ * arm.
+ */
 const outward = (side: -1 | 1, along: Vector2): Vector2 => [side * along[1], -side * along[0]];
 
 export function drawShortSleeve({ shoulder, elbow, thickness, side }: DrawnArm, cloth: Cloth): string {
@@ -46,7 +49,7 @@ export function drawShortSleeve({ shoulder, elbow, thickness, side }: DrawnArm, 
   return shape(outline, { fill: cloth.base, line: cloth.line, inside });
 }
 
-/** A hand that comes out of the sleeve's end. */
+/** Draws an arm in a long sleeve, with its hand. */
 export function drawArmInLongSleeve(arm: DrawnArm, skin: Skin, jacket: Jacket): string {
   const { elbow, wrist, thickness } = arm;
   const hand = handOfArm(arm, skin);
@@ -64,7 +67,7 @@ export function drawArmInLongSleeve(arm: DrawnArm, skin: Skin, jacket: Jacket): 
   return flesh + union([upperSleeve(arm), forearm], { fill: jacket.base, line: jacket.line, inside, shade });
 }
 
-/** From the seam over the shoulder, down the outside, round the elbow and up to the armpit. */
+/** Returns the outline of the upper sleeve, from the shoulder around the elbow to the armpit. */
 function upperSleeve({ shoulder, elbow, thickness, side }: DrawnArm): CurvePoint[] {
   const [x, y] = shoulder;
   const [alongX, alongY] = direction(shoulder, elbow);
@@ -88,13 +91,13 @@ function upperSleeve({ shoulder, elbow, thickness, side }: DrawnArm): CurvePoint
   ];
 }
 
-/** Cloth that gathers where the arm bends: two folds run from there toward the elbow. */
+/** Draws two folds that start at the inner side of the elbow, where a bent sleeve creases. */
 function drawElbowFolds(arm: DrawnArm, colour: string): string {
   const { shoulder, elbow, wrist, thickness, side } = arm;
   const up = direction(elbow, shoulder);
   const down = direction(elbow, wrist);
   const inner: Vector2 = isBent(arm) ? direction([0, 0], [up[0] + down[0], up[1] + down[1]]) : [-side, 0];
-  // The sharper the bend, the farther from the elbow the two halves of the sleeve part.
+  // The more the arm is bent, the farther from the elbow the folds start.
   const halfAngle = Math.acos(Math.min(1, Math.hypot(up[0] + down[0], up[1] + down[1]) / 2));
   const depth = 0.56 / Math.max(0.4, Math.sin(halfAngle));
   const at = (along: Vector2, reach: number, inward: number): string =>
@@ -112,7 +115,7 @@ function drawElbowFolds(arm: DrawnArm, colour: string): string {
   return fold(up, 0.5, 9) + fold(down, 0.3, 8);
 }
 
-/** The sleeve's end: a cuff in another colour, or a seam. */
+/** Draws the end of the sleeve: a cuff in another colour, or a seam. */
 function drawHem({ elbow, wrist, thickness }: DrawnArm, { cuffs, line }: Jacket): string {
   const band = (from: number, to: number): CurvePoint[] =>
     limbOutline([

@@ -1,6 +1,6 @@
 import { area, ink, shape } from "../lib/svg";
 
-/** Glasses whose middle stands at a height of the face: 126 on the nose, 22 pushed up into the hair. */
+/** Draws glasses. `y` is the height of their centre: 126 on the nose, 22 pushed up into the hair. */
 export function drawGlasses(y: number): string {
   const frames = `M-44 ${y - 12}q22 -5 44 0q2 25 -20 26q-24 0 -24 -26zM32 ${y - 13}q16 -4 34 0q2 24 -16 25q-19 0 -18 -25z`;
   const bridge = `M0 ${y - 8}q16 -7 32 -1M-44 ${y - 8}L-62 ${y - 12}`;
@@ -8,7 +8,7 @@ export function drawGlasses(y: number): string {
     <path d="${frames}"/><path d="${bridge}" fill="none"/></g>`;
 }
 
-/** A closed book, held upright against the chest. */
+/** Draws a closed book that is held against the chest. */
 export function drawBook(): string {
   const cover = shape("-66,370* 38,358* 54,492* -50,506*", {
     fill: "#A8443A",
@@ -27,7 +27,7 @@ export function drawBook(): string {
   return pages + cover;
 }
 
-/** A school folder hugged to the chest. */
+/** Draws a school folder that is held against the chest. */
 export function drawFolder(): string {
   return shape("-62,390* 62,378* 76,526* -48,538*", {
     fill: "#F0C66A",
@@ -39,7 +39,7 @@ export function drawFolder(): string {
   });
 }
 
-/** A tailor's tape round the neck, its ends hanging down. */
+/** Draws a measuring tape around the neck. */
 export function drawMeasuringTape(): string {
   const band = (points: string, marks: string) =>
     ink(points, 12, "#8A6A1E", { start: 1, end: 1 }) +
@@ -58,7 +58,7 @@ export function drawMeasuringTape(): string {
   );
 }
 
-/** A mug with steam above it, its handle on the side that no hand covers. */
+/** Draws a steaming mug. The mug's handle is on the side that the hand does not cover. */
 export function drawMug(): string {
   const loop = "M18 396C50 388 50 440 16 436";
   const handle = `<path d="${loop}" fill="none" stroke="#164E4C" stroke-width="12"/>
@@ -80,7 +80,7 @@ export function drawMug(): string {
   return handle + cup + coffee + steam.join("");
 }
 
-/** A phone seen from behind, in a worn case. */
+/** Draws a phone in a worn case, seen from behind. */
 export function drawPhone(): string {
   const back = { x: -23, y: -45, width: 46, height: 90 };
   return `<g transform="translate(-18 392) rotate(9)">
@@ -90,7 +90,7 @@ export function drawPhone(): string {
     <circle cx="-13" cy="-35" r="3" fill="#7FB3BC"/><circle cx="-6" cy="-28" r="3" fill="#7FB3BC"/></g>`;
 }
 
-/** Headphones worn round the neck; the band is behind it. */
+/** Draws headphones around the neck. Their band is behind the neck and therefore not drawn. */
 export function drawHeadphones(): string {
   const cup = (x: number, turn: number) => `<g transform="translate(${x} 288) rotate(${turn})">
     <ellipse cx="0" cy="0" rx="20" ry="26" fill="#3B3440" stroke="#221D28" stroke-width="1.8"/>
@@ -100,14 +100,14 @@ export function drawHeadphones(): string {
   return arm("-40,222 -56,240 -54,272") + arm("48,222 64,240 62,272") + cup(-52, 14) + cup(60, -14);
 }
 
-/** A sticking plaster on the cheek. */
+/** Draws a plaster on the cheek. */
 export function drawPlaster(): string {
   return `<g transform="translate(-30 158) rotate(-18)">
     <rect x="-13" y="-6" width="26" height="12" rx="5" fill="#E8C39A" stroke="#A87550" stroke-width="1.3"/>
     <rect x="-5" y="-5" width="10" height="10" fill="#F6DDBC"/></g>`;
 }
 
-/** Two days without a razor, and a moustache. */
+/** Draws a moustache and stubble. */
 export function drawStubble(): string {
   const beard =
     "-58,134 -52,160 -36,186 -8,208 12,214 28,208 48,186 60,158 46,168 36,168 20,164 2,168 -22,166 -42,148";

@@ -24,7 +24,7 @@ const RIGHT = 2.9;
 const BACK = 4.6;
 const HEIGHT = 2.8;
 
-/** What tells whose room it is. */
+/** Things that differ between the rooms of Steven and Alvin. */
 interface Belongings {
   readonly cover: Surface;
   readonly poster: Surface;
@@ -32,7 +32,7 @@ interface Belongings {
   readonly bag: (foot: Model, eye: Point) => void;
 }
 
-/** A boy's room, just large enough for a bed, a desk and an alarm clock. */
+/** Creates the painter of a boy's room with a bed, a desk and a wardrobe. */
 const boysRoomPainter = (things: Belongings) =>
   placePainter((time, eye) => {
     const model = new Model();
@@ -42,9 +42,8 @@ const boysRoomPainter = (things: Belongings) =>
     const desk = model.at(1.3, 0, BACK - 0.4);
     addWritingDesk(desk, isNight);
     addSchoolChair(desk.at(-0.1, 0, -0.6, 0.25));
-    // Ironed the evening before, by whom one need not ask.
     addShirtOnHook(desk.at(-0.1, 2.12, 0.37), things.shirt);
-    // Over the bed its corners would stick out behind whoever talks there.
+    // The poster is not above the bed, because characters would cover all of the poster except its corners.
     desk.box([0.66, 1.42, 0.37], [0.62, 0.84, 0.015], things.poster);
     things.bag(desk.at(-0.95, 0, -0.1), eye);
     addWardrobe(model.at(RIGHT - 0.36, 0, 2.1, Math.PI / 2));
@@ -65,7 +64,7 @@ export const alvinsRoom = boysRoomPainter({
   bag: (foot, eye) => addBackpack(foot, eye, bagCloths.teal),
 });
 
-/** Where the group meets on Saturdays: one table, four chairs, more books than space. */
+/** The study room in which the friends meet on Saturdays: a table, four chairs and many books. */
 export const studyRoom = placePainter((time, eye) => {
   const model = new Model();
   addWalls(model, time);
@@ -107,7 +106,7 @@ function addWalls(model: Model, time: Time): void {
   });
 }
 
-/** A bed along the back wall, its cover thrown aside, and over it a wall shelf. */
+/** Adds a bed along the back wall and a shelf above it. */
 function addBed(frame: Model, { cover }: Belongings, isLampOn: boolean): void {
   frame.box([-1.15, 0.12, -0.5], [2.1, 0.2, 1], paints.wood);
   for (const x of [-1.2, 0.92]) frame.box([x, 0, -0.53], [0.07, x < 0 ? 0.95 : 0.6, 1.06], paints.darkWood);
@@ -122,17 +121,17 @@ function addBed(frame: Model, { cover }: Belongings, isLampOn: boolean): void {
   addNightLight(wall.at(0.88, 1.58, -0.13), isLampOn);
 }
 
-/** A paper globe that the boys never switch off before they sleep. */
+/** Adds a round paper lamp for a shelf. */
 function addNightLight(foot: Model, isOn: boolean): void {
   foot.tube([0, 0, 0], 0.05, 0.02, paints.darkWood);
   foot.ball([0, 0.13, 0], 0.12, isOn ? surface("#FFDCA8", { glow: [1.5, 0.95, 0.5] }) : "#F6EBD6");
   if (!isOn) return;
   foot.lamp([0, 0.13, -0.13], [-0.1, 0, 0], [0, 0.1, 0], [290, 142, 82]);
-  // Toward the wall and up, so that the globe has a glow around it.
+  // A second light toward the wall and upward gives the lamp a visible glow.
   foot.lamp([0, 0.27, -0.05], [0.1, 0, 0], [0, 0.07, -0.07], [40, 20, 12]);
 }
 
-/** Desk with an alarm clock, a lamp and school books. */
+/** Adds a desk with an alarm clock, a lamp and school books. */
 function addWritingDesk(desk: Model, isLampOn: boolean): void {
   desk.box([-0.75, 0.72, -0.32], [1.5, 0.04, 0.64], planks(paints.wood, paints.darkWood));
   desk.box([0.25, 0.1, -0.28], [0.44, 0.62, 0.56], "#B77F50");
@@ -170,7 +169,7 @@ function addWardrobe(box: Model): void {
   box.box([-0.4, 2.05, -0.2], [0.6, 0.26, 0.4], "#8A6A78");
 }
 
-/** Three friends across the table. On the fourth chair lies a bag, so that it stays free for whoever comes late. */
+/** Adds a table with three friends behind it. A bag keeps the fourth chair free. */
 function addFriendsTable(table: Model, eye: Point): void {
   table.box([-0.95, 0.7, -0.5], [1.9, 0.04, 1], planks("#D9A56E", "#A87444"));
   for (const x of [-0.88, 0.82])

@@ -12,7 +12,7 @@ import { placePainter } from "./paintPlace";
 import type { Time } from "./times";
 import { Face } from "./trace/scene";
 
-/** The stop at the corner where Alvin waits: a roof, a bench, a map, and the road home. */
+/** The bus stop at which Alvin waits: a roof, a bench, a map and a road. */
 export const busStop = placePainter((time) => {
   const model = new Model();
   addGround(model, time);
@@ -47,7 +47,7 @@ function addGround(model: Model, time: Time): void {
   for (let i = 0; i < 12; i++) model.box([-14 + i * 2.6, 0.001, 1.6], [1.5, 0.004, 0.13], "#F3EBDC");
 }
 
-/** Glass roof on steel posts, a bench of slats, the map of the lines in a lit frame. */
+/** Adds the shelter: a glass roof on steel posts, a bench, and a map of the bus lines in a lit frame. */
 function addShelter(stop: Model, time: Time): void {
   const teal = "#2E7F7A";
   for (const x of [-2.3, 0, 2.24]) stop.box([x, 0, 0.9], [0.07, 2.5, 0.07], teal);
@@ -113,7 +113,7 @@ function addStopSign(post: Model): void {
   post.box([-0.3, 2.1, -0.05], [0.6, 0.6, 0.03], sheet(sign));
 }
 
-/** A garden wall with tiles on top, houses behind it, plants that spill over. */
+/** Adds a garden wall with houses and plants behind it. */
 function addGardenWall(model: Model, time: Time): void {
   model.box([-40, 0, 9.1], [80, 1.9, 0.2], "#F0DFC0");
   model.box([-40, 0.14, 9.08], [80, 0.5, 0.04], "#C98A6A");

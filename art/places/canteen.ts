@@ -20,7 +20,7 @@ const RIGHT = 6;
 const BACK = 9;
 const HEIGHT = 3.4;
 
-/** The school canteen: a roof on columns, stalls along the back wall, the yard on the left. */
+/** Creates the painter of the school canteen: a roof on columns, stalls at the back wall, the yard on the left. */
 const canteenPainter = (company: () => Company) =>
   placePainter((time, eye) => {
     const model = new Model();
@@ -52,7 +52,7 @@ export const canteenWithArvan = canteenPainter(() => ({
   friend: { drawing: drawAliyahListening(), bag: "teal", table: 1, seat: 5 },
 }));
 
-/** Light that the white ceiling gives back into every corner. */
+/** Returns the ambient light. It is stronger than in other places, because the ceiling is white. */
 const ambientLight = (time: Time) =>
   [time.ambient[0] * 3, time.ambient[1] * 2.85, time.ambient[2] * 2.6] as const;
 
@@ -82,7 +82,7 @@ function addHall(model: Model, time: Time): void {
   }
 }
 
-/** A high window and a reminder. */
+/** Adds the wall on the right with a high window and a notice. */
 function addRightWall(wall: Model, time: Time): void {
   const poster = drawing(
     260,
@@ -102,7 +102,7 @@ function addRightWall(wall: Model, time: Time): void {
   }
 }
 
-/** Paper flags on strings under the roof. */
+/** Adds paper flags on strings under the roof. */
 function addBunting(model: Model): void {
   const colors = ["#D8433A", "#F2B13C", "#2E8F8A", "#FFF6E2", "#E77FB0"];
   for (const z of [3.2, 6.4]) {
@@ -155,7 +155,7 @@ function addStalls(model: Model, time: Time, eye: Point): void {
   addPottedPlant(model.at(5.4, 0, BACK - 0.6), 1.3, "#C46545", 3);
 }
 
-/** What one sees between the columns. */
+/** Adds the part of the school yard that is visible between the columns. */
 function addYard(model: Model, time: Time): void {
   const isWet = time.name === "rain";
   const grass: Material = surface("#86B35F", { leaf: true });

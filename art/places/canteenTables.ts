@@ -16,13 +16,13 @@ import type { Point } from "./trace/scene";
 
 const seats = ["#D9534F", "#3F8FB0", "#E8B03E", "#4F9A78"];
 
-/** Whom Steven may eat with: drawings of those who sit. */
+/** Drawings of the characters from the story who sit in the canteen. */
 export interface Company {
-  /** The boy in the dark jacket, alone at his table. */
+  /** Arvan, who sits alone at his table with a book. */
   readonly reader: Sitter;
-  /** Who has invited him to a cola, once they sit. */
+  /** The friend who has invited Steven to a cola. */
   readonly host?: Sitter;
-  /** Somebody among the others whom he knows, by the number of the table and the seat; a bag keeps the one opposite. */
+  /** A friend at one of the crowded tables. A bag keeps the seat opposite the friend free. */
   readonly friend?: {
     readonly drawing: Sitter;
     readonly bag: keyof typeof bagCloths;
@@ -31,7 +31,7 @@ export interface Company {
   };
 }
 
-/** Rows of tables for six, all taken but one. There a boy in a dark jacket reads while he eats. */
+/** Adds the canteen's tables with stools, food and guests. Without `company`, the canteen is empty. */
 export function addCanteenTables(model: Model, eye: Point, company: Company | null): void {
   const top = planks("#DDB07C", "#B07E4E");
   const crowded = [
@@ -66,7 +66,9 @@ function addStoolsAround(table: Model, first: number, count = 6): Model[] {
   });
 }
 
-/** Who talks to whom at a table for six: seats by their number, even ones on the near side. */
+/**
+ * Direction in which each guest at a table looks: -1 to the left neighbour, 1 to the right neighbour, 0 straight ahead.
+ */
 const talks: readonly (-1 | 0 | 1)[][] = [
   [1, 0, -1, 1, 0, 1],
   [0, -1, 1, 1, -1, 0],
@@ -94,7 +96,7 @@ function addReadersTable(table: Model, top: Material, eye: Point, reader?: Sitte
   addRiceWithEgg(table.at(-0.56, 0.74, -0.06));
 }
 
-/** Two bottles, two straws, and the fridge right behind. */
+/** Adds the table near the fridge, with two bottles of cola. */
 function addColaTable(table: Model, top: Material, eye: Point, host?: Sitter): void {
   addLongTable(table, top, 1.5);
   const stools = addStoolsAround(table, 2, 4);
@@ -111,7 +113,7 @@ function addColaTable(table: Model, top: Material, eye: Point, host?: Sitter): v
   addCondiments(table.at(0.6, 0.74, 0.24, Math.PI));
 }
 
-/** The table in the corner by the yard, with one stool: whoever ate here was done in four minutes. */
+/** Adds a small table with one stool in the corner near the yard, for the scene in which Steven eats alone. */
 function addLoneTable(table: Model, top: Material): void {
   addLongTable(table, top, 1.1);
   addPlasticStool(table.at(0.1, 0, -0.62), seats[1]);

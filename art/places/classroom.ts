@@ -23,7 +23,10 @@ const BACK = -3.4;
 const FRONT = 6.2;
 const HEIGHT = 3.1;
 
-/** Hour and minute on the clock. By morning light stands in its glass: both lessons before noon look like this. */
+/**
+ * Hour and minute on the clock. The picture of the morning is used for two lessons, so a reflection hides the hands of
+ * its clock.
+ */
 const clock: Record<TimeName, readonly [number, number] | null> = {
   morning: null,
   noon: [10, 35],
@@ -32,7 +35,10 @@ const clock: Record<TimeName, readonly [number, number] | null> = {
   rain: [8, 20],
 };
 
-/** Class X-A: board and door in front, windows on the left, the reading corner behind. */
+/**
+ * Creates the painter of classroom X-A, which has the board and the door in front, windows on the left, and a reading
+ * corner at the back.
+ */
 const classroomPainter = (teacher?: (front: Model, eye: Point) => void) =>
   placePainter((time, eye) => {
     const model = new Model();
@@ -51,7 +57,7 @@ const classroomPainter = (teacher?: (front: Model, eye: Point) => void) =>
   });
 
 export const classroom = classroomPainter();
-/** His desk hides that the drawing has no feet. */
+/** The first lesson. The teacher stands behind his desk, which hides that his drawing has no feet. */
 export const firstLesson = classroomPainter((front, eye) =>
   addStandingFigure(front, drawTeacherGreeting(), eye, 1.1, 1.1),
 );
@@ -91,7 +97,7 @@ function addWalls(model: Model, time: Time): void {
   }
 }
 
-/** Board, flag, the state's bird between two portraits, clock and door. */
+/** Adds the front wall: board, flag, the national emblem between two portraits, clock and door. */
 function addBoardWall(wall: Model, time: Time): void {
   wall.box([-1.95, 1.05, -0.07], [3.5, 1.36, 0.05], "#9AA3AC");
   wall.box([-1.9, 1.1, -0.085], [3.4, 1.26, 0.03], sheet(pictures.drawWelcomeBoard()));
@@ -123,7 +129,7 @@ function addFlag(foot: Model): void {
   addHangingFlag(foot.at(0.015, 2.2, -0.02), 0.86);
 }
 
-/** Map and notices on the wall to the right. */
+/** Adds the right wall with a map and notices. */
 function addRightWall(wall: Model): void {
   wall.box([-0.05, 1.3, 3.4], [0.04, 0.98, 1.9], paints.darkWood);
   wall.box([-0.062, 1.34, 3.44], [0.03, 0.9, 1.82], sheet(pictures.drawIslandsMap(), Face.left));
@@ -142,7 +148,7 @@ function addRightWall(wall: Model): void {
   });
 }
 
-/** Back wall, seen from the teacher's side: shelves of novels under a sign, posters, a cupboard, brooms. */
+/** Adds the back wall: shelves with novels, posters, a cupboard and a broom. */
 function addReadingCorner(wall: Model): void {
   const shelf = paints.lightWood;
   const books = wall.at(-2.9, 0, -0.32);
@@ -206,7 +212,7 @@ function addPupilsDesks(model: Model, eye: Point, isTaught: boolean): void {
       if (row === 0 && column > 1) return;
       const moved = ((column * 3 + row * 5) % 3) - 1;
       const chairs = addSchoolDesk(model.at(x, 0, z, moved * 0.02), top, isTaught ? 0 : moved);
-      // The desks right before the eye stay free.
+      // Desks close to the camera stay empty.
       if (!isTaught || Math.abs(z - eye[2]) < 3) return;
       for (const [side, chair] of chairs.entries()) addPupil(chair, column, row, side, eye);
     });
@@ -217,7 +223,7 @@ function addPupilsDesks(model: Model, eye: Point, isTaught: boolean): void {
   model.tube([-1.2, 0.735, 1.92], 0.035, 0.2, "#7FC8D8", 0.8);
 }
 
-/** Some listen, some write, some have found a neighbour; a bag keeps one place in seven. */
+/** Adds a pupil who listens, writes or looks at a neighbour. Every seventh chair gets a bag instead. */
 function addPupil(chair: Model, column: number, row: number, side: number, eye: Point): void {
   const number = column * 6 + row * 2 + side;
   if (number % 7 === 4) {
@@ -225,7 +231,7 @@ function addPupil(chair: Model, column: number, row: number, side: number, eye: 
     return;
   }
   const hands = (["folded", "writing", "cheek", "folded", "writing"] as const)[number % 5];
-  // Those who share a desk turn to each other.
+  // At every third desk, the two pupils look at each other.
   const looks = (column + row) % 3 === 0 ? (side === 0 ? 1 : -1) : 0;
   addSittingPupil(
     chair,

@@ -1,7 +1,7 @@
 import { text } from "../lib/lettering";
 import { drawing } from "./model/drawing";
 
-/** What Pak Gilbert wrote on the first morning. */
+/** Draws the text that the teacher has written on the board on the first day. */
 export const drawWelcomeBoard = () =>
   drawing(
     640,
@@ -14,7 +14,7 @@ export const drawWelcomeBoard = () =>
     2,
   );
 
-/** A framed portrait, as hangs on both sides of the state's bird. */
+/** Draws a portrait for the wall above the board. */
 export const drawPortrait = () =>
   drawing(
     60,
@@ -25,7 +25,7 @@ export const drawPortrait = () =>
     2,
   );
 
-/** The state's bird, as it hangs over every board. */
+/** Draws the national emblem of Indonesia, a bird, which hangs above every board. */
 export const drawNationalEmblem = () =>
   drawing(
     80,
@@ -36,7 +36,7 @@ export const drawNationalEmblem = () =>
     2,
   );
 
-/** The face of the clock over the door, with what one sees in it. */
+/** Draws the clock above the door. `sight` is the SVG of its hands, or of a reflection that hides them. */
 export const drawClockFace = (sight: string) =>
   drawing(
     100,
@@ -50,11 +50,11 @@ export const drawClockHands = (hour: number, minute: number) =>
   `<g stroke="#3B3448" stroke-linecap="round"><path d="M50 54V28" stroke-width="6" transform="rotate(${hour * 30 + minute / 2} 50 50)"/>
   <path d="M50 56V17" stroke-width="4" transform="rotate(${minute * 6} 50 50)"/></g>`;
 
-/** Morning light that slants across the glass: nobody could tell the time. */
+/** Reflection of the morning sun on the clock, which hides its hands. */
 export const lightInGlass = `<circle cx="50" cy="50" r="42" fill="#B9D0D9"/>
   <path d="M13 70L70 13L90 37L37 90zM66 86L86 66L89 61L61 89z" fill="#FFFDF2"/>`;
 
-/** The islands from Sumatra to Papua. */
+/** Draws a map of Indonesia. */
 export const drawIslandsMap = () =>
   drawing(
     300,
@@ -68,7 +68,7 @@ export const drawIslandsMap = () =>
     3,
   );
 
-/** A coloured poster with a title and a few lines that only look like writing. */
+/** Draws a poster with a title, a sketch and lines that look like small text. */
 export const drawPoster = (title: string, ground: string, ink: string, sketch: string) =>
   drawing(
     140,
@@ -79,26 +79,26 @@ export const drawPoster = (title: string, ground: string, ink: string, sketch: s
     2,
   );
 
-/** An open book, to be drawn on a poster. */
+/** Sketch of an open book for a poster. */
 export const bookSketch = `<path d="M70 56q-22 -12 -46 -4v56q24 -8 46 4q22 -12 46 -4v-56q-24 -8 -46 4z" fill="#FFFDF6" stroke="#4A3A48" stroke-width="3"/>
   <path d="M70 56v56M34 66q16 -3 28 3M34 78q16 -3 28 3M78 69q14 -6 28 -3M78 81q14 -6 28 -3" stroke="#4A3A48" stroke-width="2" fill="none"/>`;
 
-/** A sun over hills, to be drawn on a poster. */
+/** Sketch of a sun over hills for a poster. */
 export const sunSketch = `<circle cx="70" cy="78" r="20" fill="#F5B83D"/><path d="M70 46v-8M70 118v-8M38 78h-8M110 78h-8M47 55l-6 -6M99 107l-6 -6M93 55l6 -6M41 107l6 -6"
   stroke="#F5B83D" stroke-width="5"/><path d="M20 122q26 -24 50 0t50 0z" fill="#5E9A78"/>`;
 
-/** Numbered rules, and the one that everybody knows: no phones. To be drawn on a poster. */
+/** Sketch of numbered rules and a crossed-out phone for a poster. */
 export const rulesSketch =
   () => `${[54, 74, 94, 114].map((y, i) => text(String(i + 1), 20, y, 17, "#D8332E", { face: "textBold" })).join("")}
   <path d="M37 48h34M37 68h26M37 88h26M37 108h34" stroke="#2F4A78" stroke-width="5"/>
   <rect x="88" y="63" width="20" height="34" rx="4" fill="#33374A"/><rect x="91" y="68" width="14" height="22" fill="#BFE3EC"/>
   <path d="M80 62L116 98" stroke="#D8332E" stroke-width="6"/><circle cx="98" cy="80" r="25" fill="none" stroke="#D8332E" stroke-width="6"/>`;
 
-/** A football, to be drawn on a poster. */
+/** Sketch of a football for a poster. */
 export const ballSketch = `<circle cx="70" cy="82" r="34" fill="#FFFDF6" stroke="#33374A" stroke-width="4"/>
   <path d="M70 68l13 10l-5 15h-16l-5 -15zM70 48l11 6l-11 8l-11 -8zM102 76l-4 -12l-9 10l4 12zM38 76l4 -12l9 10l-4 12zM53 111l-3 -12l13 1l3 13zM87 111l3 -12l-13 1l-3 13z" fill="#33374A"/>`;
 
-/** The long sign over the shelf of novels. */
+/** Draws the sign above the shelf of novels. */
 export const drawReadingCornerSign = () =>
   drawing(
     360,

@@ -15,7 +15,7 @@ const RIGHT = 4;
 const BACK = 6;
 const HEIGHT = 3.2;
 
-/** The coffee shop where nobody from the story can afford to sit for long. */
+/** A modern coffee shop with a brick wall. */
 export const coffeeShop = placePainter((time) => {
   const model = new Model();
   addWalls(model, time);
@@ -84,7 +84,7 @@ function brickWall(): Material {
   return surface("#C4785A", { picture: drawing(160, 80, bricks), repeat: [0.96, 0.32] });
 }
 
-/** Till, coffee machine, cups, jars, and the menu on a black board behind. */
+/** Adds the counter with a till, a coffee machine, cups and jars, and the menu on a blackboard behind it. */
 function addCounter(bar: Model, time: Time): void {
   bar.box([-2, 0, -0.35], [4, 1, 0.7], planks("#D9A56E", "#A87444", [0.5, 1.2]));
   bar.box([-2.08, 1, -0.43], [4.16, 0.06, 0.86], "#F6EEDC");
@@ -139,7 +139,7 @@ function addCounter(bar: Model, time: Time): void {
   }
 }
 
-/** A round table with two chairs at the given angles. Nothing stands on it but a small vase. */
+/** Adds a round table with a small vase, and chairs at the given angles. */
 function addRoundTable(table: Model, top: Material, chairs: readonly number[]): void {
   table.tube([0, 0.71, 0], 0.42, 0.04, top);
   table.tube([0, 0.04, 0], 0.035, 0.68, paints.iron);
@@ -160,7 +160,7 @@ function addRoundTable(table: Model, top: Material, chairs: readonly number[]): 
   }
 }
 
-/** Bulbs under enamel shades. In daylight they are off, in the rain they are dim. */
+/** Adds hanging lamps. They are off in daylight and dim in the rain. */
 function addLamps(model: Model, time: Time): void {
   for (const [x, z] of [
     [-2.4, 2.2],

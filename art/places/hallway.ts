@@ -16,7 +16,7 @@ const HALF = 1.35;
 const END = 9.2;
 const GROUND = -3.4;
 
-/** The upper corridor: class rooms on the right, the open yard on the left, and at its end the locked toilet. */
+/** The upper corridor of the school: classrooms on the right, the open yard on the left, a locked toilet at its end. */
 export const hallway = placePainter((time) => {
   const model = new Model();
   addWalls(model, time);
@@ -35,7 +35,7 @@ export const hallway = placePainter((time) => {
       exposure: exposure * (time.sun ? 0.95 : 1.5),
       ambient: [ambient[0] * 1.1, ambient[1] * 1.1, ambient[2] * 1.1],
       beams: beams ? [beams[0] * 0.5, beams[1] * 0.5, beams[2] * 0.5] : null,
-      // The low sun alone is colourful enough.
+      // The light of the low sun is already colourful, so the sunset needs less saturation.
       saturation: time.name === "sunset" ? 0.95 : 1.08,
       brush: 3,
     },
@@ -58,7 +58,7 @@ function addWalls(model: Model, time: Time): void {
   model.box([-HALF - 0.3, 0, END - 0.015], [2 * HALF + 0.4, 1, 0.03], "#7FB5A0");
 }
 
-/** Doors, windows and name plates of three classes, with a bench and a board between them. */
+/** Adds the doors, windows and name plates of three classrooms, and a bench, a poster and a plant. */
 function addClassDoors(wall: Model): void {
   ["X-A", "X-B", "X-C"].forEach((name, i) => {
     const room = wall.at(0, 0, -0.4 + i * 3.3);
@@ -87,7 +87,7 @@ function addClassDoors(wall: Model): void {
   addPottedPlant(wall.at(-0.28, 0, 7.9), 0.85, "#C46545", 2);
 }
 
-/** A lever on a round plate, on the side of the door. */
+/** Adds a door handle on a round plate. */
 function addHandle(lock: Model): void {
   lock.ball([0, 0, 0], [0.008, 0.03, 0.03], paints.brass);
   lock.bar([0, 0, 0], [-0.045, 0, 0], 0.009, paints.brass);
@@ -102,7 +102,7 @@ function addBench(seat: Model): void {
   }
 }
 
-/** A door that nobody may use, and nobody asks why. */
+/** Adds the end of the corridor with the locked door of the toilet. */
 function addToiletDoor(wall: Model): void {
   const warning = drawing(
     120,
@@ -130,7 +130,7 @@ function addToiletDoor(wall: Model): void {
   bucket.bar([0.03, 0.1, 0], [0.16, 1.35, 0.3], 0.013, paints.wood);
 }
 
-/** Columns and a railing toward the yard. */
+/** Adds columns and a railing along the open side. */
 function addBalustrade(edge: Model): void {
   for (const z of [-2.9, 0, 3.1, 6.2, END - 0.15])
     edge.box([-0.24, 0, z], [0.24, HEIGHT, 0.24], paints.white);
@@ -150,7 +150,7 @@ function addLamps(model: Model, time: Time): void {
   }
 }
 
-/** Tree tops at eye level, the opposite wing, the ground far below. */
+/** Adds the yard as it looks from the upper floor: treetops at eye level, and the opposite wing. */
 function addYard(model: Model, time: Time): void {
   model.box([-90, GROUND - 0.2, -30], [88, 0.2, 130], greens[0]);
   model.box(

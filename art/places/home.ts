@@ -19,16 +19,16 @@ const RIGHT = 3.3;
 const BACK = 5.4;
 const HEIGHT = 2.9;
 
-/** What changes in the room from one evening to the next. */
+/** People and things that differ between the pictures of the room. */
 interface RoomContents {
-  /** What is on the table, and who sits there. */
+  /** Adds the things on the table and the people behind it. */
   addToTable: (table: Model, eye: Point) => void;
-  /** Who lies on the sofa: the group stands on the front edge of its seat. */
+  /** Adds the people on the sofa. The origin of `edge` is at the front edge of the seat. */
   addToSofa?: (edge: Model) => void;
 }
 
-/** Steven's home, one room for everything: a table, the sofa, the sewing machine, Papa's sandals. */
-export const homePainter = ({ addToTable: layTable, addToSofa: onSofa }: RoomContents) =>
+/** Creates the painter of the living room at Steven's home. */
+export const homePainter = ({ addToTable, addToSofa }: RoomContents) =>
   placePainter((time, eye) => {
     const model = new Model();
     const isEvening = time.name === "night";
@@ -36,9 +36,9 @@ export const homePainter = ({ addToTable: layTable, addToSofa: onSofa }: RoomCon
     addBackWall(model.at(0, 0, BACK));
     const table = model.at(0.25, 0, 2.75);
     addFamilyTable(table);
-    layTable(table, eye);
+    addToTable(table, eye);
     addPendantLamp(table, HEIGHT, 1.86, isEvening ? 1 : time.lamps * 0.7);
-    addSittingCorner(model.at(LEFT, 0, 0), time, onSofa);
+    addSittingCorner(model.at(LEFT, 0, 0), time, addToSofa);
     addKitchenShelf(model.at(2.35, 0, BACK - 0.24));
     return {
       model,
@@ -75,7 +75,7 @@ function addWalls(model: Model, time: Time): void {
   });
 }
 
-/** Front door with a curtain, family pictures, and the calendar that hangs a little crooked. */
+/** Adds the back wall with the front door, family pictures and a slightly tilted calendar. */
 function addBackWall(wall: Model): void {
   addDoor(wall.at(-2.75, 0, 0), { color: "#5E93A0", glass: "#D8E6DE", panel: "#4F8290" });
   wall.box([-2.9, 0, -0.75], [1.24, 0.05, 0.7], "#8A5A48");
@@ -109,7 +109,7 @@ function addRiceCooker(pot: Model): void {
   pot.bar([-0.1, 0.3, 0], [0.1, 0.3, 0], 0.014, paints.dark);
 }
 
-/** A rack with plates, pans and jars, and a curtain to the kitchen beside it. */
+/** Adds a rack with plates, pans and jars. */
 function addKitchenShelf(rack: Model): void {
   for (const y of [0.5, 0.95, 1.4, 1.85]) rack.box([-0.55, y, -0.16], [1.1, 0.025, 0.34], paints.lightWood);
   for (const x of [-0.57, 0.53])

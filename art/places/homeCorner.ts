@@ -8,11 +8,11 @@ import { paints, surface } from "./model/materials";
 import { batik } from "./model/patterns";
 import type { Time } from "./times";
 
-/** Under the window: sofa, low table with a novel and crackers, the fan. By the other window Mama sews. */
-export function addSittingCorner(wall: Model, time: Time, onSofa?: (edge: Model) => void): void {
+/** Adds the furniture along the left wall: a sofa, a low table, a fan and the mother's sewing machine. */
+export function addSittingCorner(wall: Model, time: Time, addToSofa?: (edge: Model) => void): void {
   const seat = wall.at(0.55, 0, 2.25, -Math.PI / 2);
-  addSofa(seat, "#6F9A98", onSofa ? [] : [batik("#D9A05A", "#8A4A34", 0.1), "#C98A86"]);
-  onSofa?.(seat.at(0, 0.47, -0.44));
+  addSofa(seat, "#6F9A98", addToSofa ? [] : [batik("#D9A05A", "#8A4A34", 0.1), "#C98A86"]);
+  addToSofa?.(seat.at(0, 0.47, -0.44));
   const low = wall.at(1.6, 0, 2.25, -Math.PI / 2);
   low.box([-0.5, 0.34, -0.26], [1, 0.035, 0.52], paints.wood);
   for (const x of [-0.44, 0.39])

@@ -14,10 +14,10 @@ import { drawMotherWaiting } from "./people/motherWaiting";
 import { addFacingSitter } from "./people/standees";
 import type { Point } from "./trace/scene";
 
-/** Three guests across the table, more books than answers, and the crisps that will play all the parts. */
+/** Adds three guests behind the table, with books, drinks and crisps. */
 function addGuests(table: Model, eye: Point): void {
   const guests = [drawJuliusEating(), drawAliyahListening(), drawArvanReading()];
-  // Each before a free piece of the wall: what stands on the sideboard would grow out of their hair.
+  // Seat the guests in front of empty parts of the wall. Things on the wall would seem to grow out of their hair.
   const places = [-0.78, -0.15, 0.58];
   guests.forEach((guest, i) => {
     const chair = table.at(places[i], 0, 0.78, Math.PI);
@@ -48,18 +48,19 @@ function addGuests(table: Model, eye: Point): void {
 
 export const homeWithGuests = homePainter({ addToTable: addGuests });
 
-/** Mama sits across the table, on the chair at the right. */
+/** Returns a function that lays the table with `addToTable` and adds the mother behind it. */
 const withWaitingMother =
-  (layTable: (table: Model) => void) =>
+  (addToTable: (table: Model) => void) =>
   (table: Model, eye: Point): void => {
-    layTable(table);
+    addToTable(table);
     addFacingSitter(table.at(0.42, 0, 0.76, Math.PI), drawMotherWaiting(), eye);
   };
 
 export const motherAtDinner = homePainter({ addToTable: withWaitingMother(addDinner) });
 export const motherAtBreakfast = homePainter({ addToTable: withWaitingMother(addBreakfast) });
 
-/** Mama has waited too long: as she falls asleep, and with Papa's sarong over her. On one road she still holds the phone. */
+/** The mother has fallen asleep on Steven's shoulder. */
 export const motherDozing = homePainter({ addToTable: addDinner, addToSofa: addMotherAndSteven });
+/** The mother sleeps on the sofa under a sarong. */
 export const motherCovered = homePainter({ addToTable: addDinner, addToSofa: addSleepingMother });
 export const motherWithPhone = homePainter({ addToTable: addDinner, addToSofa: addSleepingMotherWithPhone });

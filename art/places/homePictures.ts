@@ -1,7 +1,7 @@
 import { text } from "../lib/lettering";
 import { drawing } from "./model/drawing";
 
-/** Five people, from before: a father, a mother, two boys and a baby. */
+/** Draws an old family photo: father, mother, two boys and a baby. */
 export const drawFamilyPhoto = () => {
   const person = (x: number, y: number, size: number, hair: string, clothes: string) =>
     `<path d="M${x - size * 1.5} ${y + size * 4}q0 -${size * 2.4} ${size * 1.5} -${size * 2.4}t${size * 1.5} ${size * 2.4}z" fill="${clothes}"/>
@@ -16,7 +16,7 @@ export const drawFamilyPhoto = () => {
   );
 };
 
-/** A month with one day marked in red. */
+/** Draws a calendar on which one day is marked in red. */
 export const drawCalendar = () => {
   const days = Array.from({ length: 31 }, (_, i) => {
     const x = 9 + (i % 7) * 12.5;
@@ -36,7 +36,7 @@ export const drawCalendar = () => {
   );
 };
 
-/** A landscape as every family has one: two mountains, a road, rice fields. */
+/** Draws a simple landscape picture: two mountains, a road and rice fields. */
 export const drawLandscape = () =>
   drawing(
     160,

@@ -6,7 +6,7 @@ import { paints, surface } from "./model/materials";
 import { batik, planks } from "./model/patterns";
 import type { Point } from "./trace/scene";
 
-/** The family's table, with a bench: the children share it, so that nobody has to count chairs. */
+/** Adds the family's table and a bench. `layTable` adds the chairs. */
 export function addFamilyTable(table: Model): void {
   table.box([-0.95, 0.7, -0.5], [1.9, 0.035, 1], planks(paints.wood, paints.darkWood));
   for (const x of [-0.88, 0.81])
@@ -24,13 +24,13 @@ const seats: readonly Seat[] = [
   [0.79, 0, -Math.PI / 2],
 ];
 
-/** Five plates, though they are four. */
+/** Lays the table for dinner, with five plates. */
 export const addDinner = (table: Model): void => layTable(table, seats);
 
-/** The younger ones have left already: a plate for Mama, and one for Steven. */
+/** Lays the table for breakfast, with two plates for the mother and Steven. */
 export const addBreakfast = (table: Model): void => layTable(table, [seats[0], seats[3]]);
 
-/** A batik cloth, and in the middle rice, fried catfish, greens, the sambal apart. */
+/** Adds chairs, a tablecloth, plates and the food: rice, fried catfish, vegetables and sambal. */
 function layTable(table: Model, plates: readonly Seat[]): void {
   const cloth = batik("#8A3F3A", "#E8B878", 0.15);
   table.box([-0.97, 0.735, -0.34], [1.94, 0.006, 0.68], cloth);
@@ -65,7 +65,7 @@ function layTable(table: Model, plates: readonly Seat[]): void {
 
 const GRAINS = 260;
 
-/** Heaped rice. One grain beside the other tells it from a lid. */
+/** Adds a bowl of rice with single grains, because a smooth heap would look like a lid. */
 function addRiceBowl(bowl: Model): void {
   bowl.tube([0, 0, 0], 0.11, 0.09, "#F6F2E6", 1.35);
   bowl.ball([0, 0.09, 0], [0.135, 0.075, 0.135], "#F3EADB");
@@ -79,7 +79,6 @@ function addRiceBowl(bowl: Model): void {
 
 const FISH = [164, 48] as const;
 
-/** A catfish fried whole, leaning on what lies behind it. */
 function addFriedFish(spot: Model): void {
   const picture = drawing(...FISH, `<g transform="translate(80 22)">${fish}</g>`, 2);
   const look = surface("#FFFFFF", { picture, crisp: true, lightShare: 0.65 });

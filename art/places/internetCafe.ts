@@ -18,7 +18,7 @@ const RIGHT = 4.3;
 const HEIGHT = 2.95;
 const PLACE = 1.52;
 
-/** The chairs: x, z, their turn, and who sits there. */
+/** Chairs as [x, z, rotation, customer]. Some are empty. */
 const seats: readonly (readonly [number, number, number, Pupil?])[] = [
   [-2.55, 3.25, 0.35],
   [-1.1, 3.42, -0.06, { hair: "tousled", hairInk: "ink", jacket: "teal" }],
@@ -26,7 +26,7 @@ const seats: readonly (readonly [number, number, number, Pupil?])[] = [
   [1.94, 3.42, -0.08, { hair: "curly", hairInk: "brown", jacket: "plum" }],
 ];
 
-/** Ko Bas's internet café: four places, a counter, a fridge, a fan that rattles. He may stand in it. */
+/** Creates the painter of the internet café: four computers, a counter and a fridge. `boss` adds the café's owner. */
 const cafePainter = (boss?: (room: Model, eye: Point) => void) =>
   placePainter((time, eye) => {
     const model = new Model();
@@ -83,7 +83,7 @@ const screenLight: readonly Rgb[] = [
   [0.6, 1.1, 1.2],
 ];
 
-/** One customer's place: desk, screen, keyboard, computer, and something to drink. */
+/** Adds a desk with a computer, headphones, and a drink or a cup of instant noodles. */
 function addWorkstation(
   at: Model,
   screen: ReturnType<typeof pictures.drawScreens>[number],
@@ -111,7 +111,7 @@ function addWorkstation(
   addHeadphones(at.at(0.56, 0.77, -0.5), ["#D8433A", "#2E8F8A", "#E8B03E", "#8A6AA8"][number]);
 }
 
-/** A cup of noodles with its lid half open and a fork. The whole place smells of it. */
+/** Adds a cup of instant noodles with a half-open lid and a fork. */
 function addInstantNoodles(cup: Model): void {
   cup.tube([0, 0, 0], 0.042, 0.11, "#F8F2E2", 1.3);
   cup.tube([0, 0.03, 0], 0.047, 0.045, "#D8332E", 1.1);
@@ -132,7 +132,7 @@ function addHeadphones(on: Model, color: string): void {
   }
 }
 
-/** A racing seat on five castors; whoever sits in it looks along +z. */
+/** Adds a gaming chair that faces +z. */
 function addGamingChair(chair: Model): void {
   const [red, pad] = ["#D9534F", "#F4D9B0"];
   chair.box([-0.25, 0.44, -0.25], [0.5, 0.1, 0.5], red);
@@ -161,7 +161,7 @@ function addWallSigns(wall: Model): void {
   wall.box([1.72, 1.95, -0.04], [0.98, 0.69, 0.02], sheet(pictures.drawPriceSign()));
 }
 
-/** The cashier's counter: billing screen, lamp, the manual, sweets, and Ko Bas's cup. */
+/** Adds the cashier's counter with a screen, a lamp, a manual, sweets and a cup. */
 function addCounter(desk: Model): void {
   desk.box([-0.65, 0, -1.15], [1.3, 1.02, 2.3], "#B67B4E");
   desk.box([-0.75, 1.02, -1.25], [1.45, 0.06, 2.5], "#E6B581");
@@ -195,7 +195,7 @@ function addCounter(desk: Model): void {
   desk.tube([-0.5, 1.08, -0.2], 0.04, 0.09, "#FFF6E2", 1.15);
 }
 
-/** The side to the street: a low wall, a wide window with slats, an open door. */
+/** Adds the wall to the street with a wide window and an open door. */
 function addShopFront(wall: Model, time: Time): void {
   const paint = plaster("#B09CBC");
   wall.box([-0.1, 0, -2.6], [0.1, HEIGHT, 1], paint);

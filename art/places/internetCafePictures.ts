@@ -1,7 +1,7 @@
 import { text } from "../lib/lettering";
 import { drawing } from "./model/drawing";
 
-/** What runs on the four screens: a race, a search, a dungeon, a farm. */
+/** Draws the content of the four screens: a racing game, a web search, a dungeon and a farm game. */
 export const drawScreens = () =>
   [
     `<rect width="160" height="100" fill="#3A78E0"/><rect y="58" width="160" height="42" fill="#4FB870"/><path d="M56 100L76 58h8L104 100z" fill="#5A5A6E"/>
@@ -16,7 +16,7 @@ export const drawScreens = () =>
     <path d="M96 72v-22l20 -14l20 14v22z" fill="#FFF2D0"/><path d="M90 52l26 -20l26 20z" fill="#D8584A"/><rect x="110" y="58" width="11" height="14" fill="#8A5A3A"/>`,
   ].map((content) => drawing(160, 100, content, 4));
 
-/** The cashier's programme: which place is taken, for how long, for how much. */
+/** Draws the cashier's program, which shows the time and the price for each computer. */
 export const drawBillingScreen = () => {
   const rows = [
     ["1", "01:20", "#4FB870"],
@@ -36,7 +36,7 @@ export const drawBillingScreen = () => {
   );
 };
 
-/** The name of the place in glowing letters. */
+/** Draws the neon sign with the name of the café. */
 export const drawNeonSign = () =>
   drawing(
     520,
@@ -46,7 +46,6 @@ export const drawNeonSign = () =>
     3,
   );
 
-/** Saturday's tournament. */
 export const drawTournamentPoster = () =>
   drawing(
     100,
@@ -57,7 +56,7 @@ export const drawTournamentPoster = () =>
     3,
   );
 
-/** What an hour, three hours and a night cost. */
+/** Draws the sign with the prices for an hour, three hours and a night. */
 export const drawPriceSign = () => {
   const lines = ["1 jam   Rp 4.000", "3 jam   Rp 10.000", "Malam   Rp 15.000"].map((line, i) =>
     text(line, 85, 57 + i * 24, 17, "#3A2A38", { face: "textMedium", anchor: 0.5 }),
@@ -71,7 +70,7 @@ export const drawPriceSign = () => {
   );
 };
 
-/** The number over a customer's place. */
+/** Draws the number above a computer. */
 export const drawComputerNumber = (number: number) =>
   drawing(
     60,
@@ -80,7 +79,6 @@ export const drawComputerNumber = (number: number) =>
     2,
   );
 
-/** Cover of the manual whose first four pages went under a table leg. */
 export const drawManualCover = () =>
   drawing(
     60,

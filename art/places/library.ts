@@ -17,7 +17,7 @@ const RIGHT = 4.4;
 const BACK = 7.2;
 const HEIGHT = 3.3;
 
-/** The school library: shelves up to the ceiling, long tables, green lamps, and a request for silence. */
+/** The school library: high shelves, long tables, green lamps and a sign that asks for silence. */
 export const library = placePainter((time) => {
   const model = new Model();
   addWalls(model, time);
@@ -67,7 +67,7 @@ function addWalls(model: Model, time: Time): void {
   model.box([-2.95, 0.002, 1.25], [6.1, 0.013, 4.3], "#A8635A");
 }
 
-/** A case of books, its front toward the viewer, some rows shorter than others. */
+/** Adds a bookcase whose front faces -z. */
 function addBookcase(box: Model, number: number): void {
   const wood = paints.wood;
   box.box([-0.72, 0, 0.14], [1.44, 2.5, 0.03], paints.darkWood);
@@ -81,7 +81,7 @@ function addBookcase(box: Model, number: number): void {
   }
 }
 
-/** A table for six with a green lamp and what somebody left open. */
+/** Adds a table with six chairs, a green lamp and books. */
 function addReadingTable(table: Model, time: Time, seed: number): void {
   table.box([-1.05, 0.71, -0.48], [2.1, 0.045, 0.96], planks(paints.wood, paints.darkWood));
   for (const x of [-0.98, 0.89])

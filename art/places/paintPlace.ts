@@ -9,12 +9,12 @@ import { Film } from "./trace/Film";
 import { PathTracer } from "./trace/PathTracer";
 import type { Camera, Picture, Point, Rgb, Scene } from "./trace/scene";
 
-/** A place as its painter leaves it. */
+/** Result of a `PlaceBuilder`: a 3D model with its backdrop and its settings for the painting. */
 interface Place {
   model: Model;
-  /** Under the open sky: the sky lights everything and rain falls everywhere. */
+  /** Whether the place is outdoors, so that the sky lights everything and rain falls everywhere. */
   open?: boolean;
-  /** Where the sun stands in an open place; behind the camera if left out. */
+  /** Direction of the sun in an open place. If omitted, the sun is behind the camera. */
   sunToward?: Point;
   backdrop?: Picture;
   backdropHorizon?: number;
@@ -23,12 +23,12 @@ interface Place {
 }
 
 /**
- * Builds a place for a time of day: its things are the same, its lamps and windows are not. Drawn people turn to
- * the eye that looks at them.
+ * Builds a place for a time of day. `eye` is the position of the camera, which determines from which side people are
+ * drawn.
  */
 type PlaceBuilder = (time: Time, eye: Point) => Place;
 
-/** Which way one looks at a place, and when. More samples make cleaner light and take longer. */
+/** Camera, time of day and quality of a painting. More samples reduce the noise and take longer. */
 interface Shot {
   camera: Camera;
   time: TimeName;
@@ -40,11 +40,15 @@ interface Stage {
   grade: Grade;
 }
 
-/** Hides the steps in calm walls and skies; more makes the files larger and shows no more. */
+/**
+ * Strength of the dithering, which hides steps in walls and skies. Higher values make the files larger without a
+ * visible benefit.
+ */
 const DITHER = 0.33;
 
-/** Share of a room's sunlight that an open place needs to look as bright, and shares of the sky's light. */
+/** Factor for the sunlight in open places. The times of day contain the stronger light that rooms need. */
 const OPEN_SUN = 0.085;
+/** Factors for the light of the sky in open places. */
 const openSky: Record<TimeName, number> = {
   morning: 0.085,
   noon: 0.085,
@@ -55,7 +59,7 @@ const openSky: Record<TimeName, number> = {
 
 const scaled = (light: Rgb, share: number): Rgb => [light[0] * share, light[1] * share, light[2] * share];
 
-/** Builds a place for a time of day: what the tracer needs, and how its film is to be developed. */
+/** Builds a place and returns the scene for the path tracer and the settings for the postprocessing. */
 export function buildStage(build: PlaceBuilder, { camera, time: timeName }: Omit<Shot, "samples">): Stage {
   const time = times[timeName];
   const place = build(time, camera.eye);
@@ -90,7 +94,7 @@ function createScene(place: Place, time: Time, camera: Camera): Scene {
 function createGrade({ open = false, grade }: Place, time: Time): Grade {
   return {
     exposure: time.exposure * (open ? 0.85 : 1),
-    // Lamps hang right over faces and plates. The sun may dazzle.
+    // Limit the brightness at night in rooms, because their lamps hang close above faces and plates.
     brightest: time.name === "night" && !open ? 1.3 : Number.POSITIVE_INFINITY,
     ambient: scaled(time.ambient, open ? 0.6 : 1),
     beams: open ? null : time.beams,
@@ -105,7 +109,7 @@ function createGrade({ open = false, grade }: Place, time: Time): Grade {
   };
 }
 
-/** Gives a place's painter: it paints the place at a time, seen by a camera, as a PNG of 1280 × 720 pixels. */
+/** Returns the builder of a place together with `paint`, which paints the place as a PNG of 1280 × 720 pixels. */
 export function placePainter(build: PlaceBuilder) {
   const paint = async (shot: Shot): Promise<Uint8Array> => {
     const { scene, grade } = buildStage(build, shot);
@@ -117,10 +121,9 @@ export function placePainter(build: PlaceBuilder) {
   return { build, paint };
 }
 
-/** A place that can be painted. */
 export type PlacePainter = ReturnType<typeof placePainter>;
 
-/** Develops a film into a PNG with all its colours. */
+/** Postprocesses a traced film and returns it as a PNG without reduced colours. */
 export async function filmToPng(film: Film, grade: Grade): Promise<Uint8Array> {
   const { width, height } = film;
   return sharp(postprocess(film, grade), { raw: { width, height, channels: 3 } })

@@ -10,7 +10,7 @@ import { placePainter } from "./paintPlace";
 import type { Time } from "./times";
 import { Face } from "./trace/scene";
 
-/** The park behind the market: a pond with a little bridge, a swing, and a bench for two. */
+/** A park: a pond with a small bridge, a swing and a bench. */
 export const park = placePainter((time) => {
   const model = new Model();
   addGround(model, time);

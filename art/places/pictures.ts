@@ -24,7 +24,7 @@ import { street } from "./street";
 import type { TimeName } from "./times";
 import type { Camera, Point } from "./trace/scene";
 
-/** A background: what it shows, from where, and when. */
+/** A background picture: a place, seen by a camera at a time of day. */
 interface PlacePicture {
   file: string;
   module: string;
@@ -41,12 +41,12 @@ const camera = (eye: Point, turn: number, horizon = 300, focal = 900): Camera =>
   focal,
 });
 
-/** Eye rays for each pixel: enough once the light is smoothed. */
+/** Rays per pixel. `smoothLight` removes the noise that remains. */
 const SAMPLES = 16;
 
 type View = Pick<PlacePicture, "module" | "place" | "camera">;
 
-/** The files that show one view, by time of day. */
+/** Returns one picture of a view for each time of day in `files`, which contains the file names. */
 const atTimes = (view: View, files: Partial<Record<TimeName, string>>): PlacePicture[] =>
   Object.entries(files).map(([time, file]) => ({ ...view, samples: SAMPLES, file, time: time as TimeName }));
 
@@ -63,7 +63,7 @@ const yardView = { module: "schoolYard", place: schoolYard };
 const atTable = camera([0.5, 1.3, 1.3], -0.02, 212);
 const atSofa = camera([-0.5, 1.15, 1.75], -1.38, 190);
 
-/** Every background of the game. */
+/** All backgrounds of the game. */
 export const placePictures: PlacePicture[] = [
   ...atTimes(
     { ...classroomView, camera: camera([2.1, 1.5, -1.9], -0.3) },
@@ -207,7 +207,6 @@ export const placePictures: PlacePicture[] = [
   ),
 ];
 
-/** The backgrounds as work for the repaint command. */
 export const placeJobs: PictureJob[] = placePictures.map(({ file, module, place, ...shot }) => ({
   files: [`Backgrounds/${file}.png`],
   painter: `art/places/${module}.ts`,

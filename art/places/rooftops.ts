@@ -18,7 +18,7 @@ const tileColors = [
 ] as const;
 const walls = ["#F3DFC0", "#E9CFB4", "#CFE0D2", "#F0D2C0", "#D6E2EA"];
 
-/** The quarter from above: tile roofs, water tanks, trees between them, and the volcano behind. */
+/** The neighbourhood from above: tiled roofs, water tanks and trees, with a volcano in the distance. */
 export const rooftops = placePainter((time) => {
   const model = new Model();
   model.box([-120, -0.2, -5], [240, 0.2, 200], greens[2]);
@@ -53,14 +53,14 @@ export const rooftops = placePainter((time) => {
   };
 });
 
-/** The air takes the colour of the sky above the horizon. */
+/** Returns the colour of the haze. It is the colour of the sky at the horizon, darker at night. */
 function hazeColour(time: Time, low: string): readonly [number, number, number] {
   const channel = (start: number) => (Number.parseInt(low.slice(start, start + 2), 16) / 255) ** 2.2 * 1.3;
   const share = time.name === "night" ? 0.7 : 1;
   return [channel(1) * share, channel(3) * share, channel(5) * share];
 }
 
-/** The sun has just touched the roofs. */
+/** Draws the setting sun at the horizon. */
 function drawLowSun(): string {
   const glow = radialGradient(
     [
@@ -124,7 +124,7 @@ function addAntenna(mast: Model): void {
     );
 }
 
-/** Dome and minaret over the roofs; from there one hears when the day ends. */
+/** Adds a mosque with a dome and a minaret. */
 function addMosque(model: Model, time: Time): void {
   const wall = "#F3EBD8";
   const green = "#5E9E92";

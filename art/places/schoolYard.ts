@@ -13,7 +13,7 @@ import { addStandingPupil } from "./people/standees";
 import type { Time } from "./times";
 import type { Point } from "./trace/scene";
 
-/** The yard between the wings: the flag, shade trees, benches, the way to the canteen. */
+/** The school yard: the flag, trees, benches and the path to the canteen. */
 export const schoolYard = placePainter((time, eye) => {
   const model = new Model();
   addGround(model, time);
@@ -48,7 +48,7 @@ function addGround(model: Model, time: Time): void {
   model.box([0.2, 0.004, -5], [3.2, 0.04, 9.6], paving);
 }
 
-/** Three steps, a white pole and the flag in a light wind. */
+/** Adds a white flagpole on three steps, with the flag in a light wind. */
 function addFlagpole(foot: Model): void {
   for (let step = 0; step < 3; step++) {
     const half = 1.3 - step * 0.35;
@@ -63,7 +63,7 @@ function addFlagpole(foot: Model): void {
   addWavingFlag(foot.at(0.05, 6.5, 0), 1.5);
 }
 
-/** Hangs from the upper corridor in the first week of the year. */
+/** Adds a banner at the upper corridor that welcomes new pupils. */
 function addWelcomeBanner(banner: Model): void {
   const picture = drawing(
     600,
@@ -92,7 +92,7 @@ function addBench(seat: Model): void {
   for (const x of [-0.7, 0.6]) seat.box([x, 0, -0.16], [0.1, 0.42, 0.32], "#6B6478");
 }
 
-/** Break: a stream to the canteen on the right; some have found company, some look for it. */
+/** Adds pupils who walk to the canteen during a break. */
 function addWalkingPupils(model: Model, eye: Point): void {
   const ways = [
     [-8.1, 14.5, 1.5],

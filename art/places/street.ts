@@ -42,7 +42,7 @@ const rightShops: Shop[] = [
   { name: "BENGKEL", color: "#3A4A6E", wall: "#EADCC0", awning: "#5E76A0", storeys: 2 },
 ];
 
-/** The street between school and home: shops under awnings, a food cart, wires, and a minibus that waits for nobody. */
+/** The street between school and home: shops, a food cart, power lines and a minibus. */
 export const street = placePainter((time, eye) => {
   const model = new Model();
   addRoad(model, time);
@@ -90,8 +90,8 @@ function addRoad(model: Model, time: Time): void {
 }
 
 /**
- * A shop whose front looks along -z: goods behind an open shutter, a cloth awning, and over it its name on a
- * board that stands out from the wall; `readFrom` is the side from which one reads it.
+ * Adds a shop whose front faces -z: goods, an awning, and a sign that stands out from the wall. `readFrom` is the face
+ * of the sign on which the text is painted.
  */
 function addShop(
   shop: Model,
@@ -126,7 +126,7 @@ function addShop(
   at.lamp([width / 2, 2.15, -0.46], [1.4, 0, 0], [0, 0, 0.15], [80 * share, 58 * share, 32 * share]);
 }
 
-/** Shelves of tins and packets, crates and a gas bottle on the pavement. */
+/** Adds shelves with tins and packets, and crates and a gas bottle on the pavement. */
 function addShopGoods(at: Model, color: string): void {
   const goods = ["#E8463C", "#F2B13C", "#3FA66B", "#E77FB0", "#5E93C0", "#FFF6E2"];
   for (let shelf = 0; shelf < 3; shelf++) {
@@ -178,7 +178,7 @@ function addEndOfStreet(model: Model, time: Time): void {
 }
 
 function addPassersBy(model: Model, eye: Point, time: Time): void {
-  // In the morning a boy waits for his brother there.
+  // In the morning Alvin waits on the pavement for his brother.
   if (time.name === "morning") {
     addStandingFigure(model.at(3.05, 0.12, 8.2), drawAlvinWaving(), eye, 1.12, 0.4);
   }

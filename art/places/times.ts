@@ -1,26 +1,28 @@
 import type { Point, Rgb } from "./trace/scene";
 
-/** The times of day that places are painted at; rain falls by day. */
+/** Times of day at which places are painted. "rain" is a rainy day. */
 export type TimeName = "morning" | "noon" | "sunset" | "night" | "rain";
 
-/** The light of a time of day, as rooms get it; open places take a share of it. */
+/** Light at a time of day, as strong as rooms need it. `paintPlace.ts` reduces the light for open places. */
 export interface Time {
   name: TimeName;
   sun: { toward: Point; light: Rgb } | null;
-  /** What windows shine with. */
+  /** Light of the sky that falls through the windows. */
   sky: Rgb;
   ambient: Rgb;
   exposure: number;
-  /** Colour of sunlit dust. */
+  /** Colour of visible sunbeams, or null for none. */
   beams: Rgb | null;
   tint: Rgb;
-  /** Share of their light that ceiling lamps give; 0 while they are off. */
+  /** Brightness of the ceiling lamps, from 0 (off) to 1. */
   lamps: number;
-  /** Sky above and at the horizon, its clouds, and four greens of what grows behind a window. */
+  /**
+   * Colours of the view outside: upper sky, horizon, clouds and four greens of plants. `gain` is the brightness of the
+   * view.
+   */
   outside: { high: string; low: string; cloud: string; trees: readonly string[]; gain: number };
 }
 
-/** The light of every time of day. */
 export const times: Record<TimeName, Time> = {
   morning: {
     name: "morning",

@@ -5,11 +5,11 @@ import { localizable } from "./primitives";
 
 export interface MenuRow {
   readonly text: string;
-  /** Uid of the scene that the row plays; "" plays nothing. */
+  /** Uid of the scene that the row plays, or "" for none. */
   readonly sceneUid: string;
 }
 
-/** Large rows, one under the other; the chosen row's scene is played, then this one goes on. */
+/** Shows a menu of large rows. Plays the scene of the chosen row, then continues. */
 export const showMenu = (rows: readonly MenuRow[]): Steps => [
   rows.map(({ text, sceneUid }) => callEvent("Add Choice", text, sceneUid)),
   callEvent("Show Choices"),
@@ -18,7 +18,7 @@ export const showMenu = (rows: readonly MenuRow[]): Steps => [
 export interface Choice {
   readonly text: string;
   readonly label: string;
-  /** A place of its own on the screen; without one, the choices stand in a column. */
+  /** Position and size on the screen. Choices without an area are arranged in a column. */
   readonly area?: Rect;
 }
 
@@ -36,7 +36,7 @@ const choice = ({ text, label, area }: Choice): Command => {
   });
 };
 
-/** Small rows; each leads to a label of the same scene. */
+/** Shows choices as small rows. A tap on a row jumps to the row's label in the same scene. */
 export const showChoiceRows = (rows: readonly Choice[]): Steps => [
   rows.map(choice),
   command("vn.ShowChoices", {}),

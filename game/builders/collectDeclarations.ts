@@ -2,9 +2,9 @@ import { type Variable, type VariableKind, variableKind } from "../names/variabl
 import type { Command } from "./command";
 import type { LocalizableText } from "./primitives";
 
-// What a document lists beside its content.
+// Each of the game's documents lists the texts and the named variables of its commands. These functions collect them.
 
-/** Every record inside some data, with the command that it belongs to. */
+/** Yields each object inside `data`, with the command that contains it. */
 function* walkRecords(data: object, command?: Command): Generator<[record: object, command?: Command]> {
   yield [data, command];
   const inside = "indent" in data ? (data as Command) : command;
@@ -12,13 +12,13 @@ function* walkRecords(data: object, command?: Command): Generator<[record: objec
     if (value && typeof value === "object") yield* walkRecords(value, inside);
 }
 
-/** Tells translators who says a text (`cid`, a character's uid) and in which command (`eid`). */
+/** Note for translators: the uids of a text's speaker (`cid`) and command (`eid`). */
 interface TranslatorNote {
   readonly cid?: string | 0;
   readonly eid?: string;
 }
 
-/** All texts for translators, by their ids. */
+/** Returns all translatable texts in `data` by their ids. `t` is the text, `d` the note for translators. */
 export function collectStrings(data: object): Record<string, { t: string; d: TranslatorNote | null }> {
   const strings = [...walkRecords(data)].flatMap(([record, command]) => {
     if (!("lcId" in record)) return [];
@@ -42,7 +42,7 @@ const listNames = {
 
 type LocalVariable = Variable<VariableKind>;
 
-/** The local variables that have a name, by kind and in their order. */
+/** Returns the named local variables in `data` without duplicates: one list for each kind, sorted by index. */
 export function collectVariables(data: object): Record<string, LocalVariable[]> {
   const named = [...walkRecords(data)]
     .map(([record]) => record)
@@ -50,7 +50,7 @@ export function collectVariables(data: object): Record<string, LocalVariable[]> 
     .sort((a, b) => a.index - b.index);
   const lists = Object.entries(listNames).map(([kind, listName]): [string, LocalVariable[]] => {
     const variables = named.filter((variable) => variable[variableKind] === kind);
-    return [listName, variables.filter(({ index }, place) => index !== variables[place - 1]?.index)];
+    return [listName, variables.filter(({ index }, position) => index !== variables[position - 1]?.index)];
   });
   return Object.fromEntries(lists.filter(([, variables]) => variables.length > 0));
 }

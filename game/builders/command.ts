@@ -1,24 +1,25 @@
 export const scriptLine: unique symbol = Symbol("line");
 
-/** A line of a scene's script. */
+/** Line of a story script that a command was compiled from. */
 export interface ScriptLine {
-  /** File and number. */
+  /** File and line number, for error messages. */
   readonly position: string;
   readonly text: string;
 }
 
-/** One step of a scene or an event, as the interpreter reads it. `indent` counts the blocks around it. */
+/** One step of a scene or a common event, in the format of the interpreter. */
 export interface Command<Params extends object = object> {
   readonly id: string;
   readonly params: Params;
+  /** Nesting depth: the number of conditions and loops around the command. */
   readonly indent: number;
-  /** Given once the command has its place in a document. */
+  /** Id within the command list. `withUids` adds the ids when all commands are known. */
   readonly uid?: string;
-  /** The line that it was written in. For the build, which tells it; it is not written into documents. */
+  /** For error messages of the build. The game's documents do not contain it. */
   readonly [scriptLine]?: ScriptLine;
 }
 
-/** Commands in order. Words that stand for several commands give a list, which may be nested. */
+/** Commands in the order in which they run. Lists within the list only group commands: `flatten` removes them. */
 export type Steps = readonly (Command | Steps)[];
 
 export function command<Params extends object>(id: string, params: Params): Command<Params> {
@@ -29,22 +30,23 @@ export function flatten(steps: Steps): Command[] {
   return steps.flatMap((step) => ("id" in step ? [step] : flatten(step)));
 }
 
-/** The steps as the body of a condition or a loop. */
+/** Indents the steps by one level, as the body of a condition or a loop. */
 export function indentSteps(steps: Steps): Command[] {
   return flatten(steps).map((step) => ({ ...step, indent: step.indent + 1 }));
 }
 
-/** Switches stand in the data as 0 and 1. */
+/** Converts a boolean to 0 or 1, as the game's documents store it. */
 export const toFlag = (on: boolean): 0 | 1 => (on ? 1 : 0);
 
 /**
- * Marks fields whose written value does not count: the game's defaults do, or the value that the object has. What stands
- * behind a condition that is not met is left out.
+ * Returns a command's `fieldFlags`, which make the engine ignore the command's values for the given fields. A command
+ * that changes settings then keeps their current values; any other command uses the game's defaults. Fields given as
+ * `false` are skipped.
  */
 export function lockFields<Field extends string>(...fields: (Field | false)[]): Record<Field, 1> {
   return Object.fromEntries(fields.filter(Boolean).map((field) => [field, 1])) as Record<Field, 1>;
 }
 
-/** Marks all fields of a kind of settings but those that are given, so that the others stay as they were. */
-export const lockAllExcept = (given: object, fields: readonly string[]): Record<string, 1> =>
-  lockFields(...fields.filter((field) => !(field in given)));
+/** Locks all `fields` that `settings` does not contain, so that these fields keep their current values. */
+export const lockAllExcept = (settings: object, fields: readonly string[]): Record<string, 1> =>
+  lockFields(...fields.filter((field) => !(field in settings)));

@@ -1,33 +1,34 @@
 import { createHash } from "node:crypto";
 import type { Command } from "./command";
 
-const length = 6;
+const hashLength = 6;
 
 /**
- * Gives each command a uid made from the texts in it, by which saved games find their place again: it stays the same
- * when lines are added around the command, or when numbers such as places and times change. Of a line only its words
- * count, whoever says them. Equal commands of a list are told apart by a count behind a dash.
+ * Adds a uid to each command, so that a saved game finds its position although a later version has changed the list.
+ * The uid is a hash of the command's texts. It stays the same when other commands are added, and when a number or the
+ * speaker of the command changes. Commands with equal texts get a suffix, as in "a1b2c3-1".
  */
 export function withUids(commands: readonly Command[]): Command[] {
   const counts = new Map<string, number>();
   return commands.map((command) => {
-    const words = hashTexts(command);
-    const count = counts.get(words) ?? 0;
-    counts.set(words, count + 1);
-    return { ...command, uid: count === 0 ? words : `${words}-${count}` };
+    const hash = hashTexts(command);
+    const count = counts.get(hash) ?? 0;
+    counts.set(hash, count + 1);
+    return { ...command, uid: count === 0 ? hash : `${hash}-${count}` };
   });
 }
 
+/** Hashes the texts that players read. A command without such texts is hashed by all strings in its parameters. */
 export function hashTexts({ id, params }: Pick<Command, "id" | "params">): string {
-  const texts: string[] = [];
-  const spoken: string[] = [];
+  const strings: string[] = [];
+  const visibleTexts: string[] = [];
   JSON.stringify(params, (name, value) => {
-    if (typeof value === "string") (name === "defaultText" ? spoken : texts).push(value);
+    if (typeof value === "string") (name === "defaultText" ? visibleTexts : strings).push(value);
     return value;
   });
-  const words = spoken.length > 0 ? spoken : texts;
+  const hashed = visibleTexts.length > 0 ? visibleTexts : strings;
   return createHash("sha256")
-    .update([id, ...words].join("\n"))
+    .update([id, ...hashed].join("\n"))
     .digest("hex")
-    .slice(0, length);
+    .slice(0, hashLength);
 }

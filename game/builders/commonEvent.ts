@@ -2,7 +2,10 @@ import type { EventName } from "../names/events";
 import type { Variable } from "../names/variables";
 import type { Steps } from "./command";
 
-/** What a text may name: a scene by its uid, or a picture. Both are loaded together with the calling scene. */
+/**
+ * Type of a text argument: plain text, the uid of a scene, or the name of a picture. A scene that contains the call
+ * preloads such scenes and pictures.
+ */
 type TextValueType = "text" | "sceneId" | "Graphics/Pictures";
 
 interface EventParameter {
@@ -13,29 +16,35 @@ interface EventParameter {
   readonly stringValueType?: TextValueType;
 }
 
-/** Steps that scenes and other events share. */
+/** A list of steps that scenes and other common events can call, like a function. */
 export interface CommonEvent {
   readonly name: EventName;
-  /** Place among its folder's events. */
+  /** Position in the folder's list of events. */
   readonly order: number;
   readonly steps: Steps;
   readonly parameters?: readonly EventParameter[];
-  /** "pasted": the steps stand in the caller's list and use its variables. */
-  readonly runs?: "called" | "pasted" | "beside every scene";
-  /** An event that runs beside the scenes does so only while this is on. */
+  /**
+   * "called": runs when a command calls the event. "inline": like "called", but with the local variables of the caller.
+   * "parallel": runs automatically next to every scene.
+   */
+  readonly runs?: "called" | "inline" | "parallel";
+  /** Switch that must be on for a parallel event to run. */
   readonly onlyWhile?: Variable<"switch">;
-  /** Every call starts with empty variables of its own, so calls may nest. */
+  /**
+   * Whether each call starts with its own empty local variables, so that calls may be nested. Otherwise the variables
+   * keep their values from one call to the next.
+   */
   readonly freshVariables?: boolean;
 }
 
-/** A number that a call hands over, and the event's own variable that receives it. */
+/** Declares a number parameter of a common event. A call stores its argument in `numberVariable`. */
 export const numberParameter = (label: string, numberVariable: Variable<"number">): EventParameter => ({
   label,
   type: 1,
   numberVariable,
 });
 
-/** A text that a call hands over. */
+/** Declares a text parameter of a common event. A call stores its argument in `stringVariable`. */
 export const textParameter = (
   label: string,
   stringVariable: Variable<"text">,

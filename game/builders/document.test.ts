@@ -8,11 +8,11 @@ import { showMessage } from "./messages";
 import { showCharacter } from "./scenes";
 import { add, setSwitch, setText } from "./values";
 
-const place = { uid: "0123456789ABCDEF", name: "Test", parentId: "", chapterUid: "", order: 0 };
+const scene = { uid: "0123456789ABCDEF", name: "Test", parentId: "", chapterUid: "", order: 0 };
 
-test("a scene lists its texts for translators, with who says each and in which command", () => {
+test("a scene document contains its translatable texts with their speaker and command", () => {
   const steps = [showMessage("STEVEN", "Halo."), showChoiceRows([{ text: "Ya.", label: "yes" }])];
-  const { commands, localizableStrings } = sceneDocument({ ...place, steps }).items;
+  const { commands, localizableStrings } = sceneDocument({ ...scene, steps }).items;
   const [message, choice] = commands as Command[];
   expect(Object.values(localizableStrings as object)).toEqual([
     { t: "Halo.", d: { cid: "STEVEN", eid: message!.uid } },
@@ -20,18 +20,18 @@ test("a scene lists its texts for translators, with who says each and in which c
   ]);
 });
 
-test("a command keeps its uid when lines come before it, and when its place, time or speaker changes", () => {
-  const enter = (x: number) => showCharacter("STEVEN", { x, y: 0 }, { softEasing: false });
+test("a command keeps its uid when lines are added before it or its speaker or a number changes", () => {
+  const showAt = (x: number) => showCharacter("STEVEN", { x, y: 0 }, { softEasing: false });
   const uidsOf = (steps: Steps) => withUids(flatten(steps)).map(({ uid }) => uid);
-  const [halo, steven, again] = uidsOf([showMessage(0, "Halo."), enter(5), showMessage(0, "Halo.")]);
+  const [halo, steven, again] = uidsOf([showMessage(0, "Halo."), showAt(5), showMessage(0, "Halo.")]);
   expect(again).toBe(`${halo}-1`);
-  expect(uidsOf([showMessage(0, "Baru."), showMessage("STEVEN", "Halo."), enter(9)]).slice(1)).toEqual([
+  expect(uidsOf([showMessage(0, "Baru."), showMessage("STEVEN", "Halo."), showAt(9)]).slice(1)).toEqual([
     halo,
     steven,
   ]);
 });
 
-test("a scene declares its named variables once, by kind, for text codes and the editor", () => {
+test("a scene document declares each named variable once, in a list for its kind", () => {
   const page = localNumber(1, "Page");
   const steps = [
     add(page, page),
@@ -39,7 +39,7 @@ test("a scene declares its named variables once, by kind, for text codes and the
     setSwitch(localSwitch(0, "Open"), true),
     setText(localText(0), ""),
   ];
-  const { numberVariables, booleanVariables, stringVariables } = sceneDocument({ ...place, steps }).items;
+  const { numberVariables, booleanVariables, stringVariables } = sceneDocument({ ...scene, steps }).items;
   expect(numberVariables).toMatchObject([{ name: "Slot" }, { name: "Page", index: 1 }]);
   expect(booleanVariables).toMatchObject([{ name: "Open" }]);
   expect(stringVariables).toBeUndefined();

@@ -2,13 +2,16 @@ import { collectStrings, collectVariables } from "./collectDeclarations";
 import { flatten, type Steps } from "./command";
 import { withUids } from "./commandUids";
 
-/** One packaged file: a scene, a chapter, a record of the database. */
+/** A data file that the game reads at run time: a scene, a chapter or a database record. */
 export interface GameDocument {
   readonly uid: string;
   readonly isLoaded: true;
   readonly lastModificationTime: 0;
   readonly items: DocumentItems;
-  /** The items that the document index repeats, so that they are known before the file has arrived. */
+  /**
+   * Names of the fields in `items` that the index of all documents repeats. The engine can read these fields before it
+   * loads the document.
+   */
   readonly summary: readonly string[];
 }
 
@@ -33,19 +36,19 @@ export const gameDocument = (
 interface SceneRecord {
   readonly uid: string;
   readonly name: string;
-  /** Uid of the scene or chapter that it is filed under. */
+  /** Uid of the scene from which this scene branches off, or of the chapter that contains it. */
   readonly parentId: string;
   readonly chapterUid: string;
   readonly order: number;
   readonly steps: Steps;
 }
 
-export function sceneDocument({ uid, steps, name, ...place }: SceneRecord): GameDocument {
+export function sceneDocument({ uid, steps, name, ...treeFields }: SceneRecord): GameDocument {
   const commands = withUids(flatten(steps));
   const localizableStrings = collectStrings(commands);
   return gameDocument(
     uid,
-    { name, type: "vn.scene", ...place, ...collectVariables(commands), commands, localizableStrings },
+    { name, type: "vn.scene", ...treeFields, ...collectVariables(commands), commands, localizableStrings },
     ["name", "type", "parentId", "chapterUid", "order"],
   );
 }
@@ -55,15 +58,15 @@ interface DataRecord {
   readonly category: string;
   readonly name: string;
   readonly order?: number;
-  /** Uid of the folder that holds the record. */
+  /** Uid of the folder that contains the record. */
   readonly folder?: string;
   readonly isFolder?: boolean;
-  /** Folders of some categories only sort their records; the game does not file them. */
+  /** Whether the engine can find the record by its uid. False for folders that only group records. */
   readonly isRegistered?: boolean;
   readonly data: object;
 }
 
-/** A record of the database. */
+/** Creates the document of a database record. */
 export function dataRecord(record: DataRecord): GameDocument {
   const { uid, category, name, order, folder = "ROOT", isFolder = false, isRegistered = true, data } = record;
   return gameDocument(

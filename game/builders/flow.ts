@@ -4,17 +4,17 @@ import { type Command, command, indentSteps, type Steps, toFlag } from "./comman
 
 export const label = (name: string): Command => command("gs.Label", { name });
 
-/** Goes on at a label of the same list. */
+/** Continues at a label of the same command list. */
 export const jump = (name: string): Command => command("gs.JumpToLabel", { name, target: "activeContext" });
 
-/** Waits until a tap leads to a label. */
+/** Pauses the command list until a tap on a button jumps to a label. */
 export const waitForButton = (): Command => command("gs.Idle", {});
 
 export const waitFrames = (time: number): Command => command("gs.WaitCommand", { time });
 
 /**
- * Stands between a question and its buttons, also while skipping: a tap that was meant for what was there before must
- * not answer it.
+ * Delays the buttons of a question by 20 frames, also while messages are skipped. Otherwise a tap on the previous
+ * screen could answer the question by accident.
  */
 export const delayBeforeButtons: Command = command("gs.WaitCommand", { time: 20, isForPlayer: toFlag(true) });
 
@@ -55,11 +55,11 @@ export const ifText = (
 ): Steps =>
   ifElse({ valueType: 2, variable, operation: comparisons[comparison], textValue }, then, otherwise);
 
-/** Goes to the label when the text is empty. */
+/** Jumps to the label `name` if the text variable is empty. */
 export const jumpIfEmpty = (targetVariable: Variable<"text">, name: string): Command =>
   command("gs.CheckTextVariable", { targetVariable, operation: comparisons["="], value: "", label: name });
 
-/** Repeats until a `leaveLoop` inside it. */
+/** Repeats the steps until `leaveLoop` runs. */
 export const loop = (steps: Steps): Steps => [command("gs.LoopCommand", {}), ...indentSteps(steps)];
 export const leaveLoop = (): Command => command("gs.BreakLoopCommand", {});
 
@@ -71,10 +71,12 @@ export function callEvent<Name extends EventName>(event: Name, ...values: EventA
   });
 }
 
-/** Runs the event that a text variable names; the list's items are handed over. */
+/**
+ * Runs the common event whose uid is in the variable `commonEventId`. The items of the list `values` are the arguments.
+ */
 export const callEventFromVariable = (commonEventId: Variable<"text">, values: Variable<"list">): Command =>
   command("gs.CallCommonEvent", { commonEventId, parameters: { values: [values] } });
 
-/** Ends a running event at once; whoever called it goes on. */
+/** Ends a running common event at once. Its caller continues. */
 export const endEvent = (event: EventName): Command =>
   command("gs.EndCommonEvent", { commonEventId: eventUids[event] });

@@ -47,11 +47,14 @@ const addHotspot = (number: NumberValue, parts: HotspotParts): Command =>
 interface PictureButtonOptions {
   readonly hover: PictureName;
   readonly label: string;
-  /** Stored with every tap, before the jump; its value is taken now. */
+  /**
+   * Variable that a tap sets before the jump to `label`. `value` is read when the button is created, not when it is
+   * tapped.
+   */
   readonly stores?: { readonly value: NumberValue; readonly in: Variable<"number"> };
 }
 
-/** Makes a shown picture a button that leads to a label. */
+/** Turns a visible picture into a button. A tap on the button jumps to a label. */
 export const addPictureButton = (
   number: NumberValue,
   pictureNumber: NumberValue,
@@ -70,11 +73,14 @@ export const addPictureButton = (
       : { type: 0, label: options.label },
   });
 
-/** Keeps all taps on a shown picture from what lies beneath it. */
+/** Stops taps on a visible picture from reaching the objects beneath it. */
 export const blockTaps = (number: number, pictureNumber: number): Command =>
   addHotspot(number, { area: { positionType: 2, pictureNumber } });
 
-/** An unseen knob that is drawn along a track. The variable holds its place from 0 to 100. */
+/**
+ * Adds an invisible knob that the player drags along a track. Each drag stores the knob's position, from 0 to 100, in
+ * `percent` and jumps to `labelOnDrag`.
+ */
 export const addSlider = (
   number: number,
   { knob, track }: { readonly knob: Rect; readonly track: Rect },

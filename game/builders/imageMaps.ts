@@ -6,7 +6,7 @@ import { type Command, command, lockFields, toFlag } from "./command";
 import { type Position, positionParams } from "./pictures";
 import { type AppearAnimation, type Easing, fade, graphic, linear, slideFromBelow } from "./primitives";
 
-/** A rectangle of an image map that does something when it is tapped. */
+/** Button of an image map, in the format of the engine. */
 interface MapButton {
   readonly x: number;
   readonly y: number;
@@ -27,11 +27,11 @@ interface MapButton {
 }
 
 interface ButtonOptions {
-  /** Flips with every tap; while it is on, the button looks selected. */
+  /** Switch that each tap toggles. The button shows its `selected` picture while the switch is on. */
   readonly toggles?: Variable<"switch">;
-  /** The button works only while this is on. */
+  /** Switch that must be on for the button to work. */
   readonly enabledBy?: Variable<"switch">;
-  /** Stored with every tap, before the jump. */
+  /** Variable that a tap sets before the button's action. */
   readonly stores?: { readonly value: number; readonly in: Variable<"number"> };
 }
 
@@ -57,16 +57,19 @@ function mapButton(
   };
 }
 
-/** Goes on at a label of the list that shows the map. */
+/** Returns a button that jumps to a label. The label must be in the same command list as the image map. */
 export const jumpButton = (area: Rect, label: string, options: ButtonOptions = {}): MapButton =>
   mapButton(area, { action: 1, label }, options);
 
-/** Runs a common event. */
+/** Returns a button that runs a common event. */
 export const eventButton = (area: Rect, event: EventName, options: ButtonOptions = {}): MapButton =>
   mapButton(area, { action: 2, commonEventId: eventUids[event] }, options);
 
 interface ImageMapOptions {
-  /** Each button shows its own rectangle of the picture that fits its state. All have the same size. */
+  /**
+   * Pictures of the whole map, one for each state of a button. Each button shows its own part of the picture for its
+   * state.
+   */
   readonly pictures: {
     readonly ground: PictureName;
     readonly hover: PictureName;
@@ -74,40 +77,40 @@ interface ImageMapOptions {
   };
   readonly at?: Position;
   readonly buttons: readonly MapButton[];
-  /** The ground's stacking place; the buttons lie one above. */
+  /** Z-index of the background picture. The buttons are one level above the picture. */
   readonly zOrder?: number;
   readonly entrance?: { readonly animation: AppearAnimation; readonly easing: Easing };
-  /** Holds the list until a button leads on. */
+  /** Pauses the command list until a tap on a button jumps to a label. */
   readonly wait?: boolean;
 }
 
 const optionalGraphic = (name?: PictureName) => (name ? graphic(name) : null);
 
-/** Shows a picture with buttons; it takes the place of whatever had its number. */
+/** Shows a picture with buttons. Replaces the object that had the same number. */
 export function showImageMap(number: number, options: ImageMapOptions): Command {
-  const { pictures: looks, at = "topLeft", buttons, zOrder, entrance: appears, wait = false } = options;
+  const { pictures, at = "topLeft", buttons, zOrder, entrance, wait = false } = options;
   return command("gs.ShowImageMap", {
     number,
     numberDomain: gameDomain,
-    ground: graphic(looks.ground),
-    hover: graphic(looks.hover),
+    ground: graphic(pictures.ground),
+    hover: graphic(pictures.hover),
     unselected: null,
-    selected: optionalGraphic(looks.selected),
-    selectedHover: optionalGraphic(looks.selected),
+    selected: optionalGraphic(pictures.selected),
+    selectedHover: optionalGraphic(pictures.selected),
     hotspots: buttons,
     ...positionParams(at),
     origin: 0,
     zOrder: zOrder ?? 400,
     blendMode: 0,
-    duration: appears ? 30 : 0,
-    easing: appears?.easing ?? linear,
-    animation: appears?.animation ?? fade,
+    duration: entrance ? 30 : 0,
+    easing: entrance?.easing ?? linear,
+    animation: entrance?.animation ?? fade,
     waitForCompletion: toFlag(wait),
     fieldFlags: lockFields("blendMode", zOrder === undefined && "zOrder"),
   });
 }
 
-/** Slides an image map out at the bottom; its buttons are dead at once. */
+/** Slides an image map out of the screen at the bottom. Its buttons stop working at once. */
 export const eraseImageMap = (number: number, easing: Easing): Command =>
   command("gs.EraseImageMap", {
     number,

@@ -4,11 +4,11 @@ import { type Command, command, lockAllExcept, lockFields, toFlag } from "./comm
 import { black, type Colour, type LocalizableText, localizable } from "./primitives";
 
 interface ShowMessageParams {
-  /** A character record's uid, or 0 for the first one, the narrator. */
+  /** Uid of the speaking character, or 0 for the narrator. */
   readonly characterId: string | 0;
   readonly message: LocalizableText;
   readonly waitForCompletion: 1;
-  /** 0: waits at its end for the player. */
+  /** 0: waits for the player at the end of the message. */
   readonly partial: 0;
   readonly expressionId: null;
   readonly duration: number;
@@ -17,7 +17,7 @@ interface ShowMessageParams {
   readonly fieldFlags: { readonly duration: 1 };
 }
 
-/** Types a message out and waits until the player has read it. */
+/** Shows a message letter by letter and waits until the player continues. */
 export const showMessage = (characterId: string | 0, text: string): Command<ShowMessageParams> =>
   command("gs.ShowMessage", {
     characterId,
@@ -31,7 +31,7 @@ export const showMessage = (characterId: string | 0, text: string): Command<Show
     fieldFlags: lockFields("duration"),
   });
 
-/** Fades the message out, so that a menu stands over an empty box. */
+/** Fades out the message text. The message box stays. */
 export const clearMessage = ({ wait }: { readonly wait: boolean }): Command =>
   command("gs.ClearMessage", {
     duration: 30,
@@ -41,7 +41,7 @@ export const clearMessage = ({ wait }: { readonly wait: boolean }): Command =>
 
 interface MessageSettings {
   readonly autoErase: 0 | 1;
-  /** 0: a message stays when it has been typed, and the scene goes on. */
+  /** 0: the scene continues at the end of a message without a tap, and the message stays visible. */
   readonly waitAtEnd: 0 | 1;
   readonly font: string;
   readonly size: number;
@@ -58,14 +58,14 @@ const settingFields = [
   ...["outline", "outlineColor", "outlineSize", "shadow", "shadowColor", "shadowOffsetX", "shadowOffsetY"],
 ];
 
-/** Changes the given settings of the message that is written to; all others stay. */
+/** Changes the given settings of the current message object. Omitted settings keep their values. */
 export const changeMessageSettings = (settings: Partial<MessageSettings>): Command =>
   command("gs.MessageSettings", {
     ...settings,
     fieldFlags: lockAllExcept(settings, settingFields),
   });
 
-/** Black letters without outline, as they stand on paper. */
+/** Sets the text style of the paper message box: black without outline and shadow. */
 export const usePaperTextStyle = changeMessageSettings({
   font: "Rubik-Regular",
   size: messageBox.letterSize,
@@ -75,7 +75,7 @@ export const usePaperTextStyle = changeMessageSettings({
   shadow: 0,
 });
 
-/** A rectangle of the screen that messages can be written into. */
+/** Creates an area on the screen that can show messages. */
 export const createMessageArea = (number: number, { x, y, width, height }: Rect): Command =>
   command("gs.CreateMessageArea", {
     number,
@@ -89,10 +89,11 @@ export const eraseMessageArea = (number: number): Command =>
 const setMessageTarget = (target: { type: 0; id: string } | { type: 1; number: number }): Command =>
   command("gs.SetTargetMessage", { id: "", number: 0, ...target, numberDomain: gameDomain, clear: 1 });
 
-/** All messages that follow are written there, also those of called events and scenes. */
+/** Shows all later messages in the area with this number, including the messages of called common events and scenes. */
 export const writeMessagesToArea = (number: number): Command => setMessageTarget({ type: 1, number });
+/** Shows all later messages in the default message object instead of an area. */
 export const writeMessagesToScreen = (): Command => setMessageTarget({ type: 0, id: "gameMessage_message" });
 
 /** Opens or closes the log of past messages. */
-export const setLogVisible = (open: boolean): Command =>
-  command("vn.BacklogVisibility", { visible: toFlag(open), backgroundVisible: 1 });
+export const setLogVisible = (isVisible: boolean): Command =>
+  command("vn.BacklogVisibility", { visible: toFlag(isVisible), backgroundVisible: 1 });

@@ -12,11 +12,14 @@ import {
   linear,
 } from "./primitives";
 
-/** Places of the System record: the object is put there by its own size. */
+/**
+ * Screen positions by their index in `objectPositions` of the "System" record. The engine aligns objects of any size to
+ * them.
+ */
 const predefinedPositions = { topLeft: 0, bottom: 5, centre: 8 } as const;
 type PredefinedPosition = keyof typeof predefinedPositions;
 
-/** A point, whose coordinates may be variables, or one of the predefined positions. */
+/** A point, whose coordinates may be variables, or the name of a predefined screen position. */
 export type Position = { readonly x: NumberValue; readonly y: NumberValue } | PredefinedPosition;
 
 export const positionParams = (at: Position) =>
@@ -24,14 +27,14 @@ export const positionParams = (at: Position) =>
     ? { positionType: 0, predefinedPositionId: predefinedPositions[at], position: { x: 0, y: 0 } }
     : { positionType: 1, position: { x: at.x, y: at.y } };
 
-/** What is left out is as the game's defaults for pictures say. */
+/** Omitted options take the game's defaults for pictures. */
 interface ShowPictureOptions {
   readonly at: Position;
-  /** Stacking place; 0 stands for 700 + the picture's number. */
+  /** Z-index; 0 means 700 plus the picture's number. */
   readonly zOrder?: number;
   readonly size?: Size;
   readonly easing?: Easing;
-  /** Shows it at once instead of fading it in. */
+  /** Shows the picture without a fade. */
   readonly atOnce?: boolean;
 }
 
@@ -84,7 +87,7 @@ const showVisual = (
     ),
   });
 
-/** Shows a picture, whose name may stand in a text variable. The scene goes on at once. */
+/** Shows the picture with the given name, or with the name in a text variable. The scene continues during the fade. */
 export const showPicture = (
   number: NumberValue,
   picture: PictureName | Variable<"text">,
@@ -92,17 +95,17 @@ export const showPicture = (
 ): Command =>
   showVisual(number, { type: 0 }, typeof picture === "string" ? graphic(picture) : picture, options);
 
-/** Covers a rectangle with one colour. */
+/** Shows a rectangle of one colour as a picture. */
 export const showQuad = (number: NumberValue, area: Rect, color: Colour, zOrder: number): Command =>
   showVisual(number, { type: 4, quad: { color } }, null, { at: area, size: area, zOrder });
 
 interface ErasePictureOptions {
-  /** Without one, the game's default for pictures. */
+  /** If omitted, the game's default animation for pictures. */
   readonly animation?: AppearAnimation;
   readonly wait?: boolean;
 }
 
-/** Takes a picture away; its number is free when it has gone. */
+/** Removes a picture. Its number is free for another picture after the animation. */
 export const erasePicture = (
   number: NumberValue,
   { animation, wait = false }: ErasePictureOptions = {},
@@ -117,15 +120,15 @@ export const erasePicture = (
     fieldFlags: lockFields("duration", "easing.type", !animation && "animation.type"),
   });
 
-/** Keeps only the top left part of a picture. */
+/** Shows only the top left part of a picture. */
 export const cropPicture = (number: NumberValue, width: NumberValue, height: number): Command =>
   command("gs.CropPicture", { number, numberDomain: gameDomain, x: 0, y: 0, width, height });
 
-/** Stores the name of a picture's image; it is empty when the picture shows nothing. */
+/** Copies the file name of a picture into `targetVariable`. The name is "" if the picture shows no file. */
 export const readPictureImage = (number: NumberValue, targetVariable: Variable<"text">): Command =>
   command("vn.GetObjectData", { objectType: 0, number, numberDomain: gameDomain, field: 0, targetVariable });
 
-/** Gives a picture another image or opacity, without an animation. */
+/** Replaces the file that a picture shows, without an animation. */
 export const setPictureImage = (number: NumberValue, textValue: Variable<"text">): Command =>
   command("vn.SetObjectData", { objectType: 0, number, numberDomain: gameDomain, field: 0, textValue });
 

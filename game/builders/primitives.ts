@@ -17,20 +17,20 @@ export const colour = (red: number, green: number, blue: number, alpha = 255): C
 export const white = colour(255, 255, 255);
 export const black = colour(0, 0, 0);
 
-/** Names a picture; the command or record that holds it knows the folder. */
+/** Name of a picture file. The file's folder depends on the command or record that contains the name. */
 export interface Graphic<Name extends string = string> {
   readonly name: Name;
 }
 
 export const graphic = <Name extends string>(name: Name): Graphic<Name> => ({ name });
 
-/** A text that a translation may replace: it is looked up by its id. */
+/** A text that translations can replace. Translations refer to the text by `lcId`. */
 export interface LocalizableText {
   readonly lcId: string;
   readonly defaultText: string;
 }
 
-/** The same words get the same id wherever they stand, so they are translated once. */
+/** Creates a translatable text. The default id is a hash of the text, so that equal texts share one translation. */
 export function localizable(
   defaultText: string,
   lcId = createHash("sha256").update(defaultText).digest("hex").slice(0, 16).toUpperCase(),
@@ -49,7 +49,7 @@ export const quadraticInOut: Easing = { type: 1, inOut: 2 };
 export const quarticOut: Easing = { type: 3, inOut: 0 };
 export const quarticInOut: Easing = { type: 3, inOut: 2 };
 
-/** How something comes into sight or leaves it. */
+/** Animation with which an object appears or disappears. */
 export interface AppearAnimation {
   readonly type: number;
   readonly movement: number;
@@ -58,5 +58,5 @@ export interface AppearAnimation {
 
 const mask = { graphic: null, vague: 30 };
 export const fade: AppearAnimation = { type: 1, movement: 0, mask };
-/** Slides in from below the screen, or out to there. */
+/** Slides an object in from below the screen, or out at the bottom. */
 export const slideFromBelow: AppearAnimation = { type: 0, movement: 3, mask };

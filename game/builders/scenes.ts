@@ -6,44 +6,45 @@ import { type Command, command, lockFields, toFlag } from "./command";
 import { type Easing, fade, graphic, linear, quadraticOut } from "./primitives";
 
 interface ChangeSceneOptions {
-  /** Keeps this scene as it is, to come back to it. */
+  /** Keeps the current scene in memory, so that `returnToPreviousScene` can resume it. */
   readonly keepScene?: boolean;
-  /** Leaves pictures, texts and videos to the next scene. */
+  /** Keeps pictures, texts and videos on the screen in the next scene. */
   readonly keepObjects?: boolean;
 }
 
-/** Replaces the running scene, with all that is called in it. */
+/** Replaces the current scene, including its whole stack of called scenes and common events. */
 export const changeScene = (
   name: SceneName,
-  { keepScene: comeBack = false, keepObjects: handOver = false }: ChangeSceneOptions = {},
-): Command => changeSceneTo({ uid: sceneUid(name), name }, comeBack, handOver);
+  { keepScene = false, keepObjects = false }: ChangeSceneOptions = {},
+): Command => changeSceneTo({ uid: sceneUid(name), name }, keepScene, keepObjects);
 
-/** Ends the game. */
 export const quitGame = (): Command => changeSceneTo(null, false, false);
 
 function changeSceneTo(
   scene: { uid: string; name: string } | null,
-  comeBack: boolean,
-  handOver: boolean,
+  keepScene: boolean,
+  keepObjects: boolean,
 ): Command {
-  const erase = toFlag(!comeBack && !handOver);
+  const erase = toFlag(!keepScene && !keepObjects);
   return command("vn.ChangeScene", {
     scene,
-    savePrevious: toFlag(comeBack),
+    savePrevious: toFlag(keepScene),
     erasePictures: erase,
     eraseTexts: erase,
     eraseVideos: erase,
   });
 }
 
-/** Back to the scene that was left with `comeBack`; without one, the list goes on. */
+/** Resumes the scene that was left with `keepScene`. Does nothing if no scene was kept. */
 export const returnToPreviousScene = (): Command => command("vn.ReturnToPreviousScene", {});
 
-/** Plays another scene's steps on this stage and comes back. */
+/**
+ * Calls another scene like a function: plays its steps with the current background and characters, then continues here.
+ */
 export const callScene = (name: SceneName): Command =>
   command("vn.CallScene", { scene: { uid: sceneUid(name), name } });
 
-/** As `callScene`, with the scene's uid in a variable; a uid without a scene plays nothing. */
+/** Like `callScene`, but reads the scene's uid from a text variable. Does nothing if no scene has this uid. */
 export const callSceneFromVariable = (scene: Variable<"text">): Command => command("vn.CallScene", { scene });
 
 const transitionParams = (plain: boolean) => ({
@@ -53,17 +54,22 @@ const transitionParams = (plain: boolean) => ({
   fieldFlags: lockFields(!plain && "graphic", "duration", "vague"),
 });
 
-/** Scenes change with a plain cross-fade from now on, if `plain`; otherwise nothing changes. */
+/** If `plain` is set, all later scene changes cross-fade without a transition mask. Otherwise changes nothing. */
 export const setTransition = ({ plain }: { readonly plain: boolean }): Command =>
   command("gs.ChangeTransition", transitionParams(plain));
 
-/** Keeps the last picture on the screen while the next one is built; `reveal` then fades to it. */
+/**
+ * Keeps the last frame on the screen until `fadeInScreen`, so that the player does not see how the next screen is
+ * built.
+ */
 export const freezeScreen = (): Command => command("gs.FreezeScreen", {});
-/** Fades as scenes do now, or, if `plain`, without their mask. */
+/**
+ * Fades from the frozen frame to the current screen. Uses the transition mask of scene changes unless `plain` is set.
+ */
 export const fadeInScreen = ({ plain }: { readonly plain: boolean }): Command =>
   command("gs.ScreenTransition", transitionParams(plain));
 
-/** Fades to another place. The scene goes on meanwhile. */
+/** Fades to another background. The scene continues during the fade. */
 export const changeBackground = (name: BackgroundName): Command =>
   command("vn.ChangeBackground", {
     graphic: graphic(name),
@@ -84,7 +90,7 @@ export const changeBackground = (name: BackgroundName): Command =>
 const noMotionBlur = { enabled: 0, delay: 2, opacity: 100, dissolveSpeed: 3 };
 const linearFade: Easing = { type: 0, inOut: 0 };
 
-/** A figure comes on stage, its top left corner at the given point; the scene waits for it. */
+/** Fades a character in, with the top left corner of the picture at the given point. The scene waits for the fade. */
 export const showCharacter = (
   characterId: string,
   { x, y }: Point,
@@ -104,11 +110,11 @@ export const showCharacter = (
     easing: linearFade,
     animation: fade,
     waitForCompletion: 1,
-    // The game's own curve starts and ends softly.
+    // The game's default easing, which starts and ends softly, applies if the command's easing is locked.
     fieldFlags: lockFields("duration", softEasing && "easing.type"),
   });
 
-/** A figure fades from the stage; the scene goes on. */
+/** Fades a character out. The scene continues during the fade. */
 export const removeCharacter = (characterId: string): Command =>
   command("vn.CharacterExitScene", {
     characterId,

@@ -1,11 +1,11 @@
 import type { ScreenName } from "../names/scenes";
 import type { Steps } from "./command";
 
-/** One of the game's own menus. It is played like a scene. */
+/** A menu of the game, such as the title screen. The engine runs it like a scene. */
 export interface GameScreen {
   readonly name: ScreenName;
   readonly order: number;
   readonly steps: Steps;
-  /** The screen that it is filed under; without one, the chapter. */
+  /** Menu that contains this one in the tree of documents. If omitted, the menu is directly in the chapter. */
   readonly parent?: ScreenName;
 }

@@ -8,7 +8,7 @@ import {
 } from "../names/variables";
 import { type Command, command, lockFields, toFlag } from "./command";
 
-/** Facts of the running game and the player's settings, by the numbers that reading takes. */
+/** Field numbers of "vn.GetGameData": the player's settings and the state of the running game. */
 const readableFields = {
   allowSkipUnreadMessages: 9,
   messageSpeed: 10,
@@ -23,7 +23,7 @@ const readableFields = {
   skipMode: 30,
 } as const;
 
-/** The same, by the numbers that writing takes. */
+/** Field numbers of "vn.SetGameData". They differ from those of "vn.GetGameData". */
 const writableSwitches = {
   allowSkipUnreadMessages: 1,
   autoMessage: 3,
@@ -51,27 +51,27 @@ export const writeNumberSetting = (field: keyof typeof writableNumbers, numberVa
 export const writeMessageSpeed = (decimalValue: NumberValue): Command =>
   command("vn.SetGameData", { field: 2, decimalValue });
 
-/** Texts are shown in the language of that code from the next scene on. */
+/** Selects the language by its code, such as "jp". The change takes effect in the next scene. */
 export const setLanguage = (code: TextValue): Command =>
   command("vn.SetGameData", { field: 20, textValue: code });
 
 export const saveSettings = (): Command => command("gs.SaveSettings", {});
 export const resetGlobalData = (): Command => command("gs.ResetGlobalData", {});
 
-/** The gallery shows the picture from now on, in every game that the player starts. */
+/** Unlocks a gallery picture permanently, also for new games. */
 export const unlockGalleryPicture = (cgId: string): Command => command("vn.UnlockCG", { cgId });
 
-/** Takes a picture of the screen and the state of the game, for `saveGame` to write. */
+/** Captures the screen and the state of the game for the next `saveGame`. */
 export const prepareSaveGame = (): Command => command("gs.PrepareSaveGame", { snapshot: 1 });
 
-/** Slots count from 1. */
+/** Stores the state that `prepareSaveGame` has captured. Slots are counted from 1. */
 export const saveGame = (
   slot: NumberValue,
   thumbnail: { readonly width: number; readonly height: number },
 ): Command => command("gs.SaveGame", { slot, thumbWidth: thumbnail.width, thumbHeight: thumbnail.height });
 export const loadGame = (slot: NumberValue): Command => command("gs.LoadGame", { slot });
 
-/** Jobs that the engine does by name, because no other command offers them. */
+/** Operations of the engine that no other command offers. `runEngineOperation` runs them by name. */
 export const engineOperations = [
   "storeCurrentCharacterName",
   "storeLogOpened",
@@ -80,7 +80,10 @@ export const engineOperations = [
   "storeGalleryImageName",
 ] as const;
 
-/** What the jobs read and write, among the variables of the event that asks for them: the engine knows the places. */
+/**
+ * Local variables of a common event through which the event exchanges values with the engine operations that it runs.
+ * The engine relies on the indexes of these variables.
+ */
 export const operationVariables = {
   showSaveSlotImage: { picture: localNumber(0, "Picture ID"), slot: localNumber(3, "Slot") },
   storeGalleryThumbName: { slot: localNumber(3, "Slot"), name: localText(0) },
@@ -90,7 +93,7 @@ export const operationVariables = {
 export const runEngineOperation = (script: (typeof engineOperations)[number]): Command =>
   command("gs.Script", { script });
 
-/** Opens or closes the engine's own menus; the game brings its own. */
+/** Disables the engine's built-in menus, because the game has its own. */
 export const disableBuiltInMenus = (): Command =>
   command("vn.UIAccess", {
     generalMenu: 0,
@@ -103,8 +106,8 @@ export const disableBuiltInMenus = (): Command =>
 export const waitForPress = (): Command => command("gs.WaitForInput", { key: 1, state: 1 });
 
 /**
- * Waits for a tap that nothing on the screen takes, such as a button or a message that is being typed: with a finger or
- * the left button, or with two or the right.
+ * Waits for a tap that nothing else uses: taps on buttons and taps that complete a message do not count. A tap with one
+ * finger counts as the left mouse button, a tap with two fingers as the right one.
  */
 export const waitForTap = (button: "left" | "right"): Command =>
   command("gs.WaitForInput", { key: button === "left" ? 1 : 3, state: 2 });

@@ -28,7 +28,7 @@ const styleFields = [
   ...["padding.0", "padding.1", "padding.2", "padding.3"],
 ];
 
-/** Sets the font of a numbered text. What the style leaves out stays as it was. */
+/** Sets the style of the text with this number. Omitted properties keep their values. */
 export const setTextStyle = (number: NumberValue, style: TextStyle): Command =>
   command("gs.ChangeTextSettings", {
     number,
@@ -37,7 +37,7 @@ export const setTextStyle = (number: NumberValue, style: TextStyle): Command =>
     fieldFlags: lockAllExcept(style, styleFields),
   });
 
-/** Colours the drawn text over, at once. */
+/** Tints a visible text without a transition. */
 export const tintText = (number: number, color: Colour): Command =>
   command("gs.ColorText", {
     number,
@@ -48,10 +48,10 @@ export const tintText = (number: number, color: Colour): Command =>
     waitForCompletion: 0,
   });
 
-/** The point of the text's box that stands at a place. */
+/** Points of a text's box that can be placed at the text's position, by their numbers in the engine. */
 const anchors = { topLeft: 0, top: 1, topRight: 2, right: 3 } as const;
 
-/** What is left out is as the game's defaults for texts say. */
+/** Omitted options take the game's defaults for texts. */
 interface ShowTextOptions {
   readonly at: Point | { readonly x: NumberValue; readonly y: NumberValue };
   readonly anchor?: keyof typeof anchors;
@@ -60,11 +60,13 @@ interface ShowTextOptions {
   readonly atOnce?: boolean;
 }
 
-/** Shows a text with its text codes filled in. The scene goes on at once. */
+/**
+ * Shows a text. Text codes in it, such as variables, are replaced by their values. The scene continues during the fade.
+ */
 export function showText(
   number: NumberValue,
   text: string | LocalizableText,
-  { at, anchor, zOrder, entrance: appears, atOnce = false }: ShowTextOptions,
+  { at, anchor, zOrder, entrance, atOnce = false }: ShowTextOptions,
 ): Command {
   return command("gs.ShowText", {
     number,
@@ -78,26 +80,26 @@ export function showText(
     blendMode: 0,
     viewport: { type: "ui" },
     duration: atOnce ? 0 : 30,
-    easing: appears?.easing ?? linear,
-    animation: appears?.animation ?? fade,
+    easing: entrance?.easing ?? linear,
+    animation: entrance?.animation ?? fade,
     waitForCompletion: 0,
     fieldFlags: lockFields(
       "origin",
       !anchor && "positionOrigin",
       zOrder === undefined && "zOrder",
-      !appears && "easing.type",
-      !appears && !atOnce && "animation.type",
+      !entrance && "easing.type",
+      !entrance && !atOnce && "animation.type",
       !atOnce && "duration",
     ),
   });
 }
 
-/** Draws a text again: the variables that it shows may have changed. */
+/** Redraws a text with the current values of its variables. */
 export const refreshText = (number: NumberValue): Command =>
   command("gs.RefreshText", { number, numberDomain: gameDomain });
 
 interface ErasingOptions {
-  /** Without one, the game's default for texts. */
+  /** If omitted, the game's default easing for texts. */
   readonly easing?: Easing;
   readonly wait?: boolean;
   readonly atOnce?: boolean;
@@ -118,15 +120,15 @@ const eraseText = (
     fieldFlags: lockFields(!atOnce && "duration", !easing && "easing.type"),
   });
 
-/** Takes a text away, or does nothing without one. */
+/** Removes a text without an animation. Does nothing if there is no text with this number. */
 export const removeText = (number: NumberValue): Command => eraseText(number, fade, { atOnce: true });
 
 export const fadeTextOut = (number: NumberValue): Command => eraseText(number, fade, { easing: linear });
 
-/** Slides a text out at the bottom. */
+/** Slides a text out of the screen at the bottom. */
 export const slideTextOut = (number: NumberValue, options: ErasingOptions = {}): Command =>
   eraseText(number, slideFromBelow, options);
 
-/** Writes a plain text into a shown text object. */
+/** Replaces the content of a visible text. */
 export const setTextContent = (number: number, textValue: Variable<"text">): Command =>
   command("vn.SetObjectData", { objectType: 2, number, numberDomain: gameDomain, field: 0, textValue });

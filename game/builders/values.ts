@@ -9,7 +9,7 @@ import {
 } from "../names/variables";
 import { type Command, command } from "./command";
 
-/** Empties all variables that the whole game shares, whatever their kind: also those that are added later. */
+/** Resets all global variables of all kinds, including variables that a later version adds. */
 export const resetGlobalVariables = (): Command =>
   command("gs.ResetVariables", { target: 0, scope: 2, type: 0 });
 
@@ -33,7 +33,7 @@ export const multiply = changeNumber("×");
 /** Divides and rounds down. */
 export const divide = changeNumber("÷");
 
-/** Sets the shared number whose number, counted from 1, is in another variable. */
+/** Sets a global number variable by index. `targetReference` contains the index, counted from 1. */
 export const setGlobalNumberAt = (targetReference: Variable<"number">, sourceValue: NumberValue): Command =>
   command("gs.ChangeNumberVariables", {
     target: 2,
@@ -53,7 +53,7 @@ export const setSwitch = (variable: Variable<"switch">, on: SwitchValue): Comman
 
 export const toggleSwitch = (variable: Variable<"switch">): Command => changeSwitch(variable, 2);
 
-/** Turns on the switch of this scene whose number, counted from 1, is in a variable. */
+/** Turns on a local switch by index. `targetReference` contains the index, counted from 1. */
 export const turnOnLocalSwitchAt = (targetReference: Variable<"number">): Command =>
   command("gs.ChangeBooleanVariables", { target: 2, targetRangeScope: 0, targetReference, value: 1 });
 
@@ -86,7 +86,7 @@ export const storeListLength = (
   targetVariable: Variable<"number">,
 ): Command => command("gs.ListLength", { listVariable, targetVariable });
 
-/** Copies one item into a variable; a place outside the list leaves the variable as it is. */
+/** Copies a list item into a variable. An index outside the list leaves the variable unchanged. */
 export const storeListItem = (
   listVariable: Variable<"list">,
   index: NumberValue,
@@ -104,5 +104,8 @@ export const splitText = (
 ): Command =>
   command("gs.ListFromText", { listVariable: targetVariable, textVariable, separator, targetVariable });
 
-/** A text code that shows a text variable of the scene or event that shows the text. */
+/**
+ * Returns the text code for the value of a local text variable. Only texts of the same scene or common event can use
+ * the code.
+ */
 export const localTextCode = (variable: Variable<"text">): string => `{LT:${oneBasedIndex(variable)}}`;

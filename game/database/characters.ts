@@ -3,31 +3,38 @@ import { localizable, white } from "../builders/primitives";
 import { uidFromName } from "../names/uids";
 
 interface Character {
-  /** A file in public/resources/Graphics/Characters, without its ending. Who has none only speaks. */
+  /**
+   * Name of a file in public/resources/Graphics/Characters, without its extension. Speakers without a picture cannot
+   * appear on the stage.
+   */
   readonly picture?: string;
-  /** Uid of the expression that he or she comes on stage with, if it is not made from `picture`. */
+  /** Uid of the character's first expression. If omitted, the expression is created from `picture`. */
   readonly expression?: string;
-  /** If it is not made from the name. */
+  /** If omitted, the uid is a hash of the character's name. */
   readonly uid?: string;
-  /** Place in the editor's list. */
+  /** Position in the list of characters. */
   readonly order?: number;
-  /** On the name plate, if it is not the name that the story's script uses. */
+  /** Name on the name plate, if it differs from the name in the story scripts. */
   readonly shownAs?: string;
-  /** Numbers that the character carries through a game; all start at 0. */
+  /** Names of the character's number variables. They start at 0 in a new game. */
   readonly numbers?: readonly string[];
 }
 
-const none = "BF7CB12110894142C299D341A545C910AA86";
+const noExpression = "BF7CB12110894142C299D341A545C910AA86";
 
 /**
- * Everybody who speaks or comes on stage, by the name in the script. The narrator has to be the first. Somebody new
- * needs a line at the end, as in `Rini: { picture: "Rini" },`.
+ * All characters and speakers, by their names in the story scripts. The narrator must be the first. Add new characters
+ * at the end, as in `Rini: { picture: "Rini" },`.
  */
 const cast = {
-  narrator: { uid: "BA77A09EK7F14A4C2BSA11BE8CC099F00810", order: 0, expression: none, shownAs: " " },
-  "Arvan, Julius, Steven": { uid: "55E4E24B65B3D24E732949930C50F6467A5F", order: 1, expression: none },
-  "Seluruh Kelas": { uid: "DCBA416D4312C947CB3A46079CAD7D6DD0A0", order: 1, expression: none },
-  // Only speaks: his expression does not exist.
+  narrator: { uid: "BA77A09EK7F14A4C2BSA11BE8CC099F00810", order: 0, expression: noExpression, shownAs: " " },
+  "Arvan, Julius, Steven": {
+    uid: "55E4E24B65B3D24E732949930C50F6467A5F",
+    order: 1,
+    expression: noExpression,
+  },
+  "Seluruh Kelas": { uid: "DCBA416D4312C947CB3A46079CAD7D6DD0A0", order: 1, expression: noExpression },
+  // Cannot appear on the stage, because his expression does not exist.
   "Pak Gilbert": {
     uid: "31E514B338C68744ED180FD3C75E0DA35FE6",
     order: 2,
@@ -83,7 +90,7 @@ const cast = {
   "Guru Bahasa Indonesia": {
     uid: "35D87D61820A584A7F69BE6135D53235A9DE",
     order: 12,
-    expression: none,
+    expression: noExpression,
   },
 } satisfies Record<string, Character>;
 
@@ -91,7 +98,7 @@ export type CharacterName = keyof typeof cast;
 
 export const characters = Object.fromEntries(
   Object.entries<Character>(cast).map(([name, entry], order) => {
-    const expression = entry.picture ? uidFromName("expression", name) : none;
+    const expression = entry.picture ? uidFromName("expression", name) : noExpression;
     return [name, { uid: uidFromName("character", name), order, expression, ...entry }];
   }),
 ) as Record<CharacterName, Character & Required<Pick<Character, "uid" | "order" | "expression">>>;

@@ -11,7 +11,7 @@ const category = "commonEvents";
 function eventDocument(event: CommonEvent, folder: string): GameDocument {
   const { name, order, runs = "called", onlyWhile, freshVariables = false, parameters = [], steps } = event;
   const commands = withUids(flatten(steps));
-  const besideScenes = runs === "beside every scene";
+  const isParallel = runs === "parallel";
   return dataRecord({
     uid: eventUids[name],
     category,
@@ -19,13 +19,13 @@ function eventDocument(event: CommonEvent, folder: string): GameDocument {
     order,
     folder,
     data: {
-      startCondition: besideScenes ? 1 : 0,
-      parallel: besideScenes,
+      startCondition: isParallel ? 1 : 0,
+      parallel: isParallel,
       conditionEnabled: onlyWhile !== undefined,
       ...(onlyWhile && { conditionSwitch: onlyWhile }),
       autoPreload: true,
       singleInstance: !freshVariables,
-      inline: runs === "pasted",
+      inline: runs === "inline",
       parameters,
       ...collectVariables([parameters, commands]),
       commands,

@@ -1,6 +1,6 @@
 import { gameDocument } from "../builders/document";
 
-/** Texts of the engine's own menus, by the screen that shows them and the id that it asks for. */
+/** Texts of the menus that are built into the engine, by screen and id. */
 const texts: Record<string, Record<string, string>> = {
   "Loading Screen": {
     B60EB1B58FE45567267F417DA1650300B301: "MEMUAT…",
@@ -108,7 +108,7 @@ const texts: Record<string, Record<string, string>> = {
 const customTexts = (uid: string, localizableStrings: object) =>
   gameDocument(uid, { name: "Custom Texts", type: "custom_strings_bundle", localizableStrings });
 
-/** Only the first one is used. */
+/** The engine uses only the first of these documents; the others are empty. */
 export const customTextDocuments = [
   customTexts(
     "411F0100K70CBA4D74S9182EB6723B90632E",

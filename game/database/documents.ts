@@ -11,7 +11,7 @@ import { screenDocuments } from "./screens";
 import { systemDocument } from "./system";
 import { globalVariablesDocument, persistentVariablesDocument } from "./variables";
 
-/** All documents but the story. The engine lists records and languages in this order. */
+/** All documents except the story scenes. Their order is also the order of records and languages in the engine. */
 export const documents: readonly GameDocument[] = [
   systemDocument,
   ...characterDocuments,

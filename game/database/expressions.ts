@@ -27,7 +27,9 @@ const expression = (
     },
   });
 
-/** The pictures that a character shows on stage. The first one stands in for a missing expression. */
+/**
+ * Pictures of the characters on the stage. If an expression is missing, the engine shows the first one of this list.
+ */
 export const expressionDocuments: readonly GameDocument[] = [
   expression("None", 0, "BF7CB12110894142C299D341A545C910AA86"),
   dataRecord({

@@ -9,9 +9,9 @@ export const galleryUids = {
   Home: "2080774D799FB941B80802C8FDAC256C020C",
 } as const;
 
-/** Pictures that the player may unlock. `slot` counts over all pages from 1, eight to a page. */
+/** Pictures that the player can unlock. `slot` counts from 1 over all pages; a page has eight slots. */
 export const galleryDocuments: readonly GameDocument[] = [
-  // Reserved: its pictures are still to come, and nothing unlocks it.
+  // Reserved for later: the pictures of this entry do not exist yet, and nothing unlocks the entry.
   dataRecord({
     uid: galleryUids.Metis,
     category,

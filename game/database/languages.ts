@@ -3,7 +3,7 @@ import { graphic } from "../builders/primitives";
 import type { IconName } from "../names/pictures";
 
 interface Language {
-  /** Ends the names of pictures and films that take another's place in this language: `Home_jp.png` for `Home.png`. */
+  /** Suffix of localized pictures and movies: the code "jp" shows `Home_jp.png` instead of `Home.png`. */
   readonly code: string;
   readonly icon: IconName;
   readonly wordWrap: "spaceBased" | "japanese";
@@ -20,8 +20,9 @@ const translations = (uid: string, name: string) =>
   gameDocument(uid, { name, type: "language_bundle", localizableStrings: {} });
 
 /**
- * The languages, in the order of the language menu. The engine knows the default one by its uid; it shows every
- * text as written. The others look it up in their bundle, which may leave texts out.
+ * Languages in the order of the engine's language menu, then their bundles of translations. The engine finds the
+ * default language by its uid and shows the original texts for it. The other languages use their bundle, or the
+ * original text if a translation is missing.
  */
 export const languageDocuments = [
   language("07DDA0716161F104", "English", {

@@ -4,11 +4,11 @@ import { screens } from "../screens/screens";
 
 const chapter = chapterUids["In-Game UI"];
 
-export const screenDocuments = screens.map(({ name, order, parent: under, steps }) =>
+export const screenDocuments = screens.map(({ name, order, parent, steps }) =>
   sceneDocument({
     uid: sceneUid(name),
     name,
-    parentId: under ? sceneUid(under) : chapter,
+    parentId: parent ? sceneUid(parent) : chapter,
     chapterUid: chapter,
     order,
     steps,

@@ -8,7 +8,7 @@ const sound = (name: string) => ({ name, volume: 100, playbackRate: 100 });
 const silence = sound("");
 const builtInMenus = graphic<PictureName>("bg-generic");
 
-/** What holds for the whole game. */
+/** Settings of the whole game. */
 export const systemDocument = dataRecord({
   uid: "2C26A99BK03D7A4EC4SAA29EE1DB000A7E1E",
   category: "system",
@@ -25,7 +25,7 @@ export const systemDocument = dataRecord({
     menuSelectSound: silence,
     menuCancelSound: silence,
     menuTransition: { graphic: graphic(""), vague: 30 },
-    // Text codes name colours, sounds and positions by their place here.
+    // Text codes and commands refer to colours, sounds and positions by their index in these lists.
     colors: [colour(59, 59, 59), colour(36, 36, 36)],
     sounds: [sound("door_open_creaky")],
     objectPositions: [

@@ -6,7 +6,7 @@ function declareVariables(scope: 1 | 2, numbers: Readonly<Record<string, number>
   return Array.from({ length: count }, (_, index) => ({ index, name: names.get(index) ?? "", scope }));
 }
 
-/** Names the variables that the whole game shares. */
+/** Declares the global variables. Each saved game has its own values. */
 export const globalVariablesDocument = gameDocument("07DDA1E133116330", {
   name: "Global Variables",
   type: "global_variables",
@@ -17,7 +17,7 @@ export const globalVariablesDocument = gameDocument("07DDA1E133116330", {
   lists: declareVariables(1, globalNumbers.list, 5),
 });
 
-/** Names the variables that outlive a game. None is in use. */
+/** Declares the persistent variables, which all saved games of a player share. The story uses none of them. */
 export const persistentVariablesDocument = gameDocument("3F03BABAK26C5A4719SAA3EEC117B0A80A02", {
   name: "Persistent Variables",
   type: "persistent_variables",

@@ -24,7 +24,7 @@ const targets = globalList("Choice Actions");
 const newText = localText(0, "Text");
 const newTarget = localText(1, "Scene ID");
 
-/** Adds a row to the menu that "Show Choices" shows next. A uid without a scene makes a row that plays nothing. */
+/** Adds a row to the menu that "Show Choices" shows next. A row whose uid belongs to no scene plays nothing. */
 export const addChoice: CommonEvent = {
   name: "Add Choice",
   order: 2,
@@ -34,7 +34,7 @@ export const addChoice: CommonEvent = {
 
 const row = localNumber(0, "Choice Index");
 const rowCount = localNumber(1, "Number of Choices");
-/** Picture, hotspot and text of a row share their number. */
+/** Number of the row's picture. The row's hotspot and text have the same number. */
 const object = localNumber(2, "Picture Number");
 const pictureY = localNumber(3, "Picture Y");
 const textY = localNumber(4, "Text Y");
@@ -76,7 +76,7 @@ const makeRowButton = addPictureButton(object, object, {
   stores: { value: row, in: row },
 });
 
-/** Shows the added choices as rows, waits for a tap and plays the chosen scene on this stage. */
+/** Shows the added rows, waits for a tap on a row and calls the row's scene. */
 export const showChoices: CommonEvent = {
   name: "Show Choices",
   order: 0,
@@ -90,7 +90,7 @@ export const showChoices: CommonEvent = {
     label("choice_select"),
     storeListItem(targets, row, "text", rowTarget),
     repeatForEachRow([eraseHotspot(object), erasePicture(object), fadeTextOut(object)]),
-    // The chosen scene may build a menu of its own.
+    // Empty the lists before the chosen scene runs, because it may show its own menu.
     clearList(texts),
     clearList(targets),
     callSceneFromVariable(rowTarget),

@@ -21,11 +21,14 @@ const answerIn = localNumber(1, "Store Result in");
 
 const [cover, prompt, yes, no] = [10, 11, 12, 13] as const;
 const [everywhere, yesButton, noButton] = [9, 10, 11] as const;
-/** Above the messages of the story as well. */
-const onTop = 20000;
+/** Z-index above all other objects, including the messages of the story. */
+const topZOrder = 20000;
 const wholeScreen = { x: 0, y: 0, ...screenSize };
 
-/** Asks a question. "Yes" stores 1 and runs an event, "No" stores 0. Whoever asked goes on when it has faded out. */
+/**
+ * Asks a question in a dialog. "Yes" stores 1 and runs the common event `action`, "No" stores 0. Ends after the dialog
+ * has faded out.
+ */
 export const confirm: CommonEvent = {
   name: "Confirm",
   order: 2,
@@ -35,11 +38,11 @@ export const confirm: CommonEvent = {
     numberParameter("Store in", answerIn),
   ],
   steps: [
-    showQuad(cover, wholeScreen, colour(156, 87, 0, 160), onTop),
+    showQuad(cover, wholeScreen, colour(156, 87, 0, 160), topZOrder),
     blockTaps(everywhere, cover),
-    showPicture(prompt, question, { at: "centre", zOrder: onTop }),
-    showPicture(yes, "Prompt_Yes_Idle", { at: confirmDialog.yes, zOrder: onTop }),
-    showPicture(no, "Prompt_No_Idle", { at: confirmDialog.no, zOrder: onTop }),
+    showPicture(prompt, question, { at: "centre", zOrder: topZOrder }),
+    showPicture(yes, "Prompt_Yes_Idle", { at: confirmDialog.yes, zOrder: topZOrder }),
+    showPicture(no, "Prompt_No_Idle", { at: confirmDialog.no, zOrder: topZOrder }),
     delayBeforeButtons,
     addPictureButton(yesButton, yes, { hover: "Prompt_Yes_Hover", label: "yes" }),
     addPictureButton(noButton, no, { hover: "Prompt_No_Hover", label: "no" }),
@@ -55,13 +58,13 @@ export const confirm: CommonEvent = {
     eraseHotspot(noButton),
     [cover, prompt, yes].map((picture) => erasePicture(picture, { animation: fade })),
     erasePicture(no, { animation: fade, wait: true }),
-    // Until now it kept hasty taps from what the question covered.
+    // This hotspot blocks taps on the covered objects. Erase it last, after the dialog has faded out.
     eraseHotspot(everywhere),
     endEvent("Confirm"),
   ],
 };
 
-/** Leaves the running game. */
+/** Ends the current game and opens the title screen. */
 export const backToTitle: CommonEvent = {
   name: "Back to Title",
   order: 1,

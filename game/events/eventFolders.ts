@@ -26,7 +26,7 @@ const folder = (name: string, uid: string, order: number, events: readonly Commo
 
 export const rootFolderUid = "2DBD3BDA80DF8343F59AC51715E85B6F54DB";
 
-/** All common events, in the order of the document index, each folder behind its events. */
+/** All common events by folder. Their order is also their order in the index of all documents. */
 export const eventFolders: readonly EventFolder[] = [
   folder("Save / Load Menu", "72A65D9D3FA5C349F70A8EB8E315DC45F796", 7, [
     showSaveGameImage,

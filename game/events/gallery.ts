@@ -9,10 +9,13 @@ import { computeSlotNumber } from "./saveSlots";
 
 const picture = localNumber(0, "Picture ID");
 const { slot: thumbnailSlot, name: thumbnail } = operationVariables.storeGalleryThumbName;
-/** Holds what the engine gives for an entry that is locked or missing. */
+/** Name that the engine returns as the thumbnail of a locked or missing gallery entry. */
 const noThumbnail = localText(1);
 
-/** Shows a gallery entry's thumbnail in a picture; a locked or missing one makes the picture transparent. */
+/**
+ * Loads the thumbnail of a gallery entry into a picture. For a locked or missing entry, the picture becomes
+ * transparent.
+ */
 export const showGalleryThumb: CommonEvent = {
   name: "Show Gallery Thumb",
   order: 2,
@@ -36,7 +39,7 @@ export const showGalleryThumb: CommonEvent = {
   ],
 };
 
-/** Opens a gallery entry in full size, unless it is locked or missing. */
+/** Shows a gallery picture in full size, unless it is locked or missing. */
 export const showGalleryImage: CommonEvent = {
   name: "Show Gallery Image",
   order: 1,

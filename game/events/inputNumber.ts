@@ -19,7 +19,9 @@ import {
 import { numberPad } from "../geometry";
 import { globalNumber, localList, localNumber, localText } from "../names/variables";
 
-/** Of the last digit, once counting has begun: places count from 0. */
+/**
+ * Last index in `digits`. The caller passes the allowed number of digits, and `inputNumber` subtracts 1 at the start.
+ */
 const lastIndex = localNumber(0, "Number Of Digits");
 const digitIndex = localNumber(1, "Current Digit");
 const result = localNumber(3, "Result");
@@ -33,8 +35,8 @@ const pad = 101;
 const displayText = 300;
 const slidesIn = { animation: slideFromBelow, easing: quarticOut };
 
-/** From the last digit to the first, each worth ten times as much as the one behind it. */
-const readNumber: Steps = [
+/** Computes `result` from the entered digits, beginning with the last digit. */
+const computeResult: Steps = [
   subtract(digitIndex, 1),
   storeListItem(digits, digitIndex, "number", result),
   setNumber(placeValue, 10),
@@ -48,7 +50,7 @@ const readNumber: Steps = [
   ]),
 ];
 
-/** Lets the player type a number; it is then in the shared number "Input Number Result". */
+/** Lets the player enter a number and stores it in the global variable "Input Number Result". */
 export const inputNumber: CommonEvent = {
   name: "Input Number",
   order: 1,
@@ -96,7 +98,7 @@ export const inputNumber: CommonEvent = {
     label("end"),
     eraseImageMap(pad, quarticInOut),
     slideTextOut(displayText, { easing: quarticInOut, wait: true }),
-    readNumber,
+    computeResult,
     setNumber(globalNumber("Input Number Result"), result),
   ],
 };

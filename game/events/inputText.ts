@@ -40,7 +40,10 @@ const { commands, characters } = letterPad;
 const selectLetterKeys = (on: boolean) => [setSwitch(symbolsOn, !on), setSwitch(lettersOn, on)];
 const clearTypedText = [setText(typedText, ""), setNumber(letterCount, 0), refreshText(display)];
 
-/** A name begins with a capital letter. Keys beyond the alphabet always give their symbol. */
+/**
+ * Appends the character of the pressed key. The first letter is a capital, later letters are small. Keys after the 26th
+ * always enter symbols.
+ */
 const typeKey = [
   subtract(key, 1),
   storeListItem(symbols, key, "text", character),
@@ -55,7 +58,7 @@ const typeKey = [
   refreshText(display),
 ];
 
-/** Lets the player type a short text; it is then in the shared text "Input Text Result". */
+/** Lets the player enter a short text and stores it in the global variable "Input Text Result". */
 export const inputText: CommonEvent = {
   name: "Input Text",
   order: 1,

@@ -18,7 +18,10 @@ export const nameText = 0;
 const messageArea = 0;
 const { buttons } = messageBox;
 
-/** The name follows the speaker: "Update UI" writes it, this code shows it when the box comes up. */
+/**
+ * Text code for the speaker's name, which the message box shows at first. "Update UI" then replaces the text by the
+ * name itself.
+ */
 export const speakerNameCode = "{GT:com.halvane.qzr.default.2}";
 
 export const showMessageBox: CommonEvent = {
@@ -26,7 +29,8 @@ export const showMessageBox: CommonEvent = {
   order: 2,
   freshVariables: true,
   steps: [
-    // The last box may still stand there. Its name would hang in the air until this one has come up.
+    // The new box slides in and replaces a message box that is still visible. Remove the old name first, or it would be
+    // visible without a box meanwhile.
     removeText(nameText),
     showImageMap(boxPicture, {
       pictures: { ground: "msgbox_ground", hover: "msgbox_hover", selected: "msgbox_selected" },

@@ -17,13 +17,14 @@ export const toggleLog: CommonEvent = {
       isLogOpen,
       true,
       [setLogVisible(false), setSwitch(isLogOpen, false)],
-      // A log that went with its scene has left somebody waiting for the tap that closes it.
+      // End "Update Log" first. If a scene change has closed the log, the event still waits for a tap, which would
+      // close the new log.
       [endEvent("Update Log"), setLogVisible(true), setSwitch(isLogOpen, true)],
     ),
   ],
 };
 
-// The button has just flipped the switch.
+// The message box toggles the switch "Game Skip" before it runs this event.
 export const toggleSkip: CommonEvent = {
   name: "Toggle Skip",
   order: 2,
@@ -48,7 +49,10 @@ export const openLoadMenu: CommonEvent = {
   steps: [changeScene("Load Menu", { keepScene: true })],
 };
 
-/** The menu then knows that there is a game to leave, and the right mouse button does not open it once more. */
+/**
+ * Opens the settings menu. "In Game" enables the menu's button "back to title". "In Settings Menu" prevents a right
+ * click from opening the menu again.
+ */
 export const openSettings: Steps = [
   setSwitch(globalSwitch("In Game"), true),
   setSwitch(globalSwitch("In Settings Menu"), true),

@@ -8,47 +8,50 @@ import { nameText, speakerNameCode } from "./messageBox";
 import { openSettings } from "./messageBoxButtons";
 
 const speaker = globalText("Current Character");
-/** Holds the code and never a name, so that the name is written in every frame: a new box shows the code again. */
+/**
+ * Contains `speakerNameCode` instead of a name, so that the comparison with the speaker's name always finds a
+ * difference. The name plate is therefore updated in every frame, also in a new message box.
+ */
 const lastName = localText(0, "Character Name");
 
-/** Keeps the name plate, the two lit buttons of the message box and the switch of the log true, every frame. */
+/** Updates the name plate, the "skip" and "auto" buttons and the switch of the message log in every frame. */
 export const updateUi: CommonEvent = {
   name: "Update UI",
   order: 7,
-  runs: "beside every scene",
+  runs: "parallel",
   steps: [
     runEngineOperation("storeCurrentCharacterName"),
     ifText(speaker, "≠", lastName, [
-      // Between two messages nobody speaks: the last name stays.
+      // The speaker is empty between two messages. The name plate then keeps the last name.
       ifText(speaker, "≠", "", [setTextContent(nameText, speaker), setText(lastName, speakerNameCode)]),
     ]),
     readSetting("skipMode", globalSwitch("Game Skip")),
     readSetting("autoMessage", globalSwitch("Auto Message")),
-    // The log may have gone with its scene.
+    // A scene change closes the log but leaves the switch "Backlog Opened" on. This operation corrects the switch.
     runEngineOperation("storeLogOpened"),
   ],
 };
 
 const isLogOpen = globalSwitch("Backlog Opened");
 
-/** A tap anywhere closes the log of past messages. Whoever pulls the log does not tap. */
+/** Closes the log of past messages after a tap anywhere. A drag only scrolls it. */
 export const updateLog: CommonEvent = {
   name: "Update Log",
   order: 6,
-  runs: "beside every scene",
+  runs: "parallel",
   onlyWhile: isLogOpen,
   steps: [waitForTap("left"), ifSwitch(isLogOpen, true, [callEvent("Toggle Log")])],
 };
 
-/** The right mouse button, or a tap with two fingers, opens the settings; also where there is no box. */
+/** Opens the settings after a right click or a tap with two fingers, also while the message box is hidden. */
 export const openSettingsByRightClick: CommonEvent = {
   name: "Open Settings Menu (Right Click)",
   order: 3,
-  runs: "beside every scene",
+  runs: "parallel",
   onlyWhile: globalSwitch("In Game"),
   steps: [
     waitForTap("right"),
-    // The game may have been left meanwhile.
+    // The player may have returned to the title while this event waited.
     ifSwitch(globalSwitch("In Game"), true, [
       ifSwitch(isLogOpen, false, [ifSwitch(globalSwitch("In Settings Menu"), false, openSettings)]),
     ]),

@@ -14,8 +14,8 @@ import {
 } from "../names/variables";
 
 /**
- * Number of a slot, counted over all pages from 1: pages and the slots on a page count from 1 as well. The page is the
- * event's own copy, which then counts from 0.
+ * Stores in `slot` the number of a slot, counted over all pages. `slot`, `page` and `slotOnPage` count from 1.
+ * Subtracts 1 from `page`, which must therefore be a copy.
  */
 export const computeSlotNumber = (
   slot: Variable<"number">,
@@ -30,7 +30,7 @@ export const computeSlotNumber = (
 
 const shown = operationVariables.showSaveSlotImage;
 
-/** Shows a saved game's thumbnail in a picture, or nothing when the slot is empty. */
+/** Loads the thumbnail of a saved game into a picture. The picture is empty if the slot is empty. */
 export const showSaveGameImage: CommonEvent = {
   name: "Show Save Game Image",
   order: 4,
@@ -51,7 +51,7 @@ const page = localNumber(1, "Page");
 const slotOnPage = localNumber(2, "Slot");
 const pageAndSlotParameters = [numberParameter("Page", page), numberParameter("Slot", slotOnPage)];
 
-/** Writes the game as it was when the save menu was opened. */
+/** Saves the state that the game had when the save menu was opened. */
 export const saveGameEvent: CommonEvent = {
   name: "Save Game",
   order: 1,
@@ -62,8 +62,8 @@ export const saveGameEvent: CommonEvent = {
 const answer = globalNumber("Confirmation Result");
 
 /**
- * Asks first. An empty slot loads nothing. The game is on from here, not only when its saved switches are there: the line
- * may take long to bring its scene, and the settings are the way out.
+ * Asks for confirmation, then loads a saved game. Turns on "In Game" first, so that the player can leave through the
+ * settings while the scene of the saved game loads.
  */
 export const loadGameEvent: CommonEvent = {
   name: "Load Game",
@@ -79,11 +79,14 @@ export const loadGameEvent: CommonEvent = {
   ],
 };
 
-/** Lights the tab of the caller's page: its number 1 holds the page, its switches 0 to 4 the tabs. */
+/**
+ * Highlights the tab of the open page. Uses local variables of the menu that calls this event: number 1 contains the
+ * page, switches 0 to 4 highlight the tabs.
+ */
 export const updatePages: CommonEvent = {
   name: "Update Pages",
   order: 1,
-  runs: "pasted",
+  runs: "inline",
   steps: [
     ...Array.from({ length: slotPages.pageCount }, (_, tab) => setSwitch(localSwitch(tab), false)),
     turnOnLocalSwitchAt(page),

@@ -12,7 +12,7 @@ const valueIn = localNumber(3, "Store in");
 const result = localNumber(4);
 const { width, height } = settingsMenu.sliders.textSpeed.track;
 
-/** Draws a slider's fill and stores what the slider stands for: 0 to the highest value, rounded down. */
+/** Updates a slider's fill and stores the slider's value: 0 to `highest`, rounded down. */
 export const updateSlider: CommonEvent = {
   name: "Update Slider",
   order: 2,
@@ -34,7 +34,7 @@ export const updateSlider: CommonEvent = {
   ],
 };
 
-/** Forgets which messages were read and which pictures are unlocked; saved games stay. */
+/** Clears the lists of read messages and unlocked pictures. Saved games stay. */
 export const resetGlobalDataEvent: CommonEvent = {
   name: "Reset Global Data",
   order: 0,

@@ -1,7 +1,6 @@
 import type { PictureName } from "./pictures";
 import type { NumberValue, TextValue } from "./variables";
 
-/** The uid of every common event. */
 export const eventUids = {
   "Show Save Game Image": "5FDD1950K9FA1A4BCCSB00CEE54C8BC8AE54",
   "Save Game": "5378E5544E833044CB196226A42ABCBC655B",
@@ -32,19 +31,22 @@ export const eventUids = {
 
 export type EventName = keyof typeof eventUids;
 
-/** What a call hands over, for each event that takes anything. */
+/** Arguments of the common events that have parameters. */
 interface ArgumentsByEvent {
   "Show Save Game Image": [picture: NumberValue, slotOnPage: NumberValue, page: NumberValue];
   "Save Game": [page: NumberValue, slotOnPage: NumberValue];
   "Load Game": [page: NumberValue, slotOnPage: NumberValue];
   "Add Choice": [text: TextValue, sceneUid: TextValue];
-  /** `action`: uid of the event to run on "Yes", or "" for none. `answerIn`: a global number, counted from 1. */
+  /**
+   * `action`: uid of the common event to run after "Yes", or "" for none. `answerIn`: index, counted from 1, of the
+   * global number variable that receives the answer.
+   */
   Confirm: [question: PictureName, action: TextValue, answerIn: NumberValue];
   "Input Number": [digits: NumberValue];
   "Input Text": [letters: NumberValue];
   "Show Gallery Image": [slotOnPage: NumberValue, page: NumberValue];
   "Show Gallery Thumb": [picture: NumberValue, slotOnPage: NumberValue, page: NumberValue];
-  /** `valueIn`: a global number, counted from 1. */
+  /** `valueIn`: index, counted from 1, of the global number variable that receives the slider's value. */
   "Update Slider": [percent: NumberValue, fill: NumberValue, highest: NumberValue, valueIn: NumberValue];
 }
 

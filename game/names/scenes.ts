@@ -9,7 +9,7 @@ export const chapterUids = {
 
 export type ChapterName = keyof typeof chapterUids;
 
-/** The game's own screens: menus that are played like scenes. */
+/** Uids of the game's menus, which the engine runs like scenes. */
 export const screenUids = {
   "Title Screen": "96EB6CA99CCFF94DE04917C216F085E8E747",
   "Load Menu": "E8023FF12DF3024AE35A80B7D3690BED05F3",
@@ -24,11 +24,14 @@ export type ScreenName = keyof typeof screenUids;
 
 interface StoryScene {
   readonly uid: string;
-  /** As saved games and the document index know it; kept from earlier drafts of the story. */
+  /**
+   * Name in saved games and in the index of all documents. Must not change, even if the name comes from an earlier
+   * draft.
+   */
   readonly name: string;
-  /** The chapter, or the scene that it branches off from. */
+  /** Name of the scene from which this scene branches off, or of the chapter that contains it. */
   readonly parent: string;
-  /** Place among the parent's branches. */
+  /** Position in the parent's list of branches. */
   readonly order: number;
 }
 
@@ -40,8 +43,8 @@ const scene = (uid: string, name: string, parent: string, order: number): StoryS
 });
 
 /**
- * Scenes that the document index knows by another name or uid than their script's, as a tree. A new scene needs no
- * entry: its script is enough.
+ * Scenes whose name or uid differs from the one that the build would derive from the story script. New scenes need no
+ * entry here, only their script.
  */
 export const storyScenes = {
   Prologue: scene("0914B1F73C13664E242AECF7372C844AEE28", "Prologue", "Chapter 1", 0),
@@ -190,7 +193,10 @@ export const storyScenes = {
   ),
 };
 
-/** Scenes that wait for their time: nothing leads to them yet. What they lead to waits with them. */
+/**
+ * Scenes that are intentionally unreachable, because the story does not lead to them yet. The build reports all other
+ * unreachable scenes. Scenes that follow only after these need no entry.
+ */
 export const waitingScenes: readonly string[] = [
   "Arvan Stub",
   "Julius Stub",
@@ -207,7 +213,10 @@ export const waitingScenes: readonly string[] = [
   "Prefer Reading",
 ];
 
-/** A scene of the story. One that has only a script counts as well, once the build has found that. */
+/**
+ * Name of a story scene. The build also casts names without an entry in `storyScenes` to this type, if it has found a
+ * script for them.
+ */
 export type StorySceneName = keyof typeof storyScenes;
 export type SceneName = ScreenName | StorySceneName;
 
@@ -217,7 +226,7 @@ export function storyScene(name: string): StoryScene {
     : scene(uidFromName("scene", name), name, "Chapter 1", 0);
 }
 
-/** The name that scripts use for a scene of the story. */
+/** Returns the name that story scripts use for a scene. */
 export const storySceneName = ({ uid, name }: Pick<StoryScene, "uid" | "name">): string =>
   Object.entries(storyScenes).find(([, scene]) => scene.uid === uid)?.[0] ?? name;
 

@@ -1,17 +1,20 @@
-/** The one domain that the game's variables and numbered stage objects are filed under. */
+/** Domain (namespace) of all variables and numbered objects of the game. */
 export const gameDomain = "com.halvane.qzr.default";
 
 export type VariableKind = "number" | "switch" | "text" | "list";
 
 export const variableKind: unique symbol = Symbol("kind");
 
-/** Names one variable. The kind is for the compiler and the build; it is not written into documents. */
+/**
+ * Reference to a variable. Only the compiler and the build need the variable's kind; the game's documents do not
+ * contain it.
+ */
 export interface Variable<Kind extends VariableKind> {
-  /** 0: belongs to the scene or event that names it. 1: shared by the whole game. */
+  /** 0: local variable of the scene or common event that uses it. 1: global variable. */
   readonly scope: 0 | 1;
   readonly index: number;
   readonly domain?: string;
-  /** Of a local variable: declared in the document, for the editor and for text codes. */
+  /** Name of a local variable in its document's declarations. */
   readonly name?: string;
   readonly [variableKind]: Kind;
 }
@@ -21,8 +24,8 @@ export type TextValue = string | Variable<"text">;
 export type SwitchValue = boolean | Variable<"switch">;
 
 /**
- * The game's shared variables, each with its number. Saved games know them by that alone: a number stays with its name,
- * and a new name takes the next one.
+ * Indexes of the global variables. Saved games store the values by index, so do not change the index of a name. A new
+ * name gets the next index.
  */
 export const globalNumbers = {
   number: {
@@ -31,7 +34,8 @@ export const globalNumbers = {
     "Rep boss": 2,
     "Rep Mak": 3,
     "Rep teman": 4,
-    // What the settings' sliders stand for while they are moved.
+    // Value of the slider that the player is dragging in the settings. The game's documents have no name for this
+    // variable.
     "": 5,
   },
   text: { "CG Gallery Image": 0, "Current Character": 1, "Input Text Result": 2 },
@@ -64,7 +68,7 @@ export const globalList = globalOfKind("list");
 
 export const sliderValue = globalNumber("");
 
-/** Commands that take a variable by number count from 1. */
+/** Returns a variable's index counted from 1, as text codes and some commands expect it. */
 export const oneBasedIndex = (variable: Variable<VariableKind>): number => variable.index + 1;
 
 const localOfKind =

@@ -7,7 +7,7 @@ import { galleryMenu as geometry } from "../geometry";
 import { globalText } from "../names/variables";
 import { page, slotPagesMenu } from "./slotPages";
 
-/** The pictures that the player has unlocked. */
+/** Shows the thumbnails of the unlocked pictures. */
 export const gallery: GameScreen = {
   name: "CG Gallery",
   order: 3,
@@ -20,7 +20,7 @@ export const gallery: GameScreen = {
   }),
 };
 
-/** One picture in full size, until the player presses anywhere. */
+/** Shows one picture in full size until the player presses anywhere. */
 export const galleryImage: GameScreen = {
   name: "CG Gallery Image",
   order: 0,

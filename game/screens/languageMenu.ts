@@ -15,7 +15,7 @@ const onLanguageButton = (name: keyof typeof buttons, code: string): Steps => [
   changeScene("Title Screen"),
 ];
 
-/** Lets the player choose the language. Nothing leads here yet. */
+/** Lets the player choose the language. No button opens this menu yet. */
 export const languageMenu: GameScreen = {
   name: "Language Menu",
   order: 5,

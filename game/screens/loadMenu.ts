@@ -14,7 +14,8 @@ export const loadMenu: GameScreen = {
   steps: saveSlotMenu({
     pictures: { ground: "LoadGame_Idle", hover: "LoadGame_Hover", selected: "LoadGame_Selected" },
     buttons: geometry.buttons,
-    // An empty place has nothing to ask for. What the variable holds would go into every later saved game.
+    // `image` only tells whether the slot is empty. Clear it before loading, so that later saved games do not contain
+    // the thumbnail.
     onSlot: (slot, thumbnail) => [
       readPictureImage(thumbnail, image),
       ifText(image, "≠", "", [setText(image, ""), callEvent("Load Game", page, slot)]),

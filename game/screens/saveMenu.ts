@@ -3,7 +3,7 @@ import type { GameScreen } from "../builders/screen";
 import { saveMenu as geometry } from "../geometry";
 import { page, saveSlotMenu } from "./slotPages";
 
-/** Saves the game as it was when this menu was opened, at once and without a question. */
+/** Saves the state that the game had when the player opened this menu. Overwrites a used slot without confirmation. */
 export const saveMenu: GameScreen = {
   name: "Save Menu",
   order: 2,

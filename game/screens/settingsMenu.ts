@@ -14,7 +14,8 @@ import { onSliderDrags, showSliderSettings, showSliders } from "./settingsSlider
 
 const { buttons } = geometry;
 
-// Each lights a button. The first four are two pairs of opposites.
+// Each switch highlights a button. `windowed` and `fullScreen` are always opposite, and so are `skipAll` and
+// `skipSeen`.
 const windowed = localSwitch(0, "Display - Window");
 const fullScreen = localSwitch(1, "Display - Fullscreen");
 const skipAll = localSwitch(2, "Skip Msg - All Msg.");
@@ -22,7 +23,8 @@ const skipSeen = localSwitch(3, "Skip Msg - Seen Msg.");
 const skipChoices = localSwitch(4, "Skip Choices");
 const stopVoices = localSwitch(5, "Skip Voices");
 
-// An option has a look of its own while it is on: under a mouse that has just switched it off it would still seem on.
+// "Settings_Selected" must look different from "Settings_Hover". When the player turns an option off, the mouse is
+// still over the option, which would otherwise look selected.
 const showPanel = showImageMap(100, {
   pictures: { ground: "Settings_Idle", hover: "Settings_Hover", selected: "Settings_Selected" },
   buttons: [
@@ -38,7 +40,7 @@ const showPanel = showImageMap(100, {
   ],
 });
 
-/** Outside a game there is none to leave: the button is covered with paper. */
+/** Hides the button "back to title" behind a picture if no game is running. */
 const coverTitleButton = ifSwitch(globalSwitch("In Game"), false, [
   showPicture(20, "Settings_NoTitle", { at: buttons.title, zOrder: 500, atOnce: true }),
 ]);
@@ -55,7 +57,7 @@ const readSkipping: Steps = [
   toggleSwitch(skipSeen),
 ];
 
-/** What a button changes; the device may refuse full screen, so a pair then shows what is. */
+/** Returns the steps for a tap on the button `name`, which change a setting and save all settings. */
 const onSettingButton = (name: keyof typeof buttons, steps: Steps): Steps => [
   label(name),
   steps,
@@ -63,6 +65,7 @@ const onSettingButton = (name: keyof typeof buttons, steps: Steps): Steps => [
   waitForButton(),
 ];
 
+/** Returns the steps for a tap on the button `name`, which ask `question` and run `event` after "Yes". */
 const onButtonWithConfirmation = (
   name: keyof typeof buttons,
   question: PictureName,
@@ -87,7 +90,7 @@ export const settingsMenu: GameScreen = {
     readSetting("allowChoiceSkip", skipChoices),
     readSetting("skipVoiceOnAction", stopVoices),
     showSliderSettings,
-    // The lit options are part of the picture that fades in.
+    // Wait until the highlighted buttons are drawn, so that they fade in with the rest.
     waitFrames(1),
     fadeInScreen({ plain: false }),
     waitForButton(),

@@ -10,20 +10,21 @@ import { globalNumber, localNumber, oneBasedIndex, sliderValue, type Variable } 
 interface Slider {
   readonly positions: { readonly knob: Rect; readonly track: Rect; readonly fill: Point };
   readonly labelOnDrag: string;
-  /** Where the slider stands: 0 to 100. */
+  /** Position of the slider, from 0 to 100. */
   readonly percent: Variable<"number">;
-  /** The setting goes from 0 to this. */
+  /** Highest value of the setting. The lowest is 0. */
   readonly highest: 4 | 100;
   readonly readInto: (percent: Variable<"number">) => Command;
   readonly writeFrom: (value: Variable<"number">) => Command;
+  /** Global variable that receives the new value of the setting while the player drags the slider. */
   readonly valueIn: Variable<"number">;
 }
 
-const { sliders: places, fillPicture } = geometry;
+const { sliders: positions, fillPicture } = geometry;
 
 const sliders: readonly Slider[] = [
   {
-    positions: places.textSpeed,
+    positions: positions.textSpeed,
     labelOnDrag: "On Drag - Text Speed",
     percent: localNumber(0, "Text Speed X"),
     highest: 4,
@@ -32,7 +33,7 @@ const sliders: readonly Slider[] = [
     valueIn: globalNumber("Confirmation Result"),
   },
   {
-    positions: places.autoMessageTime,
+    positions: positions.autoMessageTime,
     labelOnDrag: "On Drag - Auto Speed",
     percent: localNumber(2, "Auto Message X"),
     highest: 4,
@@ -48,7 +49,7 @@ const sliders: readonly Slider[] = [
     ] as const
   ).map(
     ([setting, labelOnDrag, percent]): Slider => ({
-      positions: places[setting],
+      positions: positions[setting],
       labelOnDrag,
       percent,
       highest: 100,
@@ -59,16 +60,18 @@ const sliders: readonly Slider[] = [
   ),
 ];
 
-/** Over each track that is painted in the menu: what a finger drags, and a picture that fills it from the left. */
-export const showSliders: Steps = sliders.map(({ positions: place, percent, labelOnDrag }, number) => [
-  addSlider(number, place, percent, labelOnDrag),
-  showPicture(number, "slider_hover", { at: place.fill, size: fillPicture, zOrder: 2000, atOnce: true }),
+/**
+ * Adds two objects to each painted track: an invisible knob that the player drags, and a picture that fills the track.
+ */
+export const showSliders: Steps = sliders.map(({ positions, percent, labelOnDrag }, number) => [
+  addSlider(number, positions, percent, labelOnDrag),
+  showPicture(number, "slider_hover", { at: positions.fill, size: fillPicture, zOrder: 2000, atOnce: true }),
 ]);
 
 const knobX = localNumber(6, "Knob X");
 const knobSize = 28;
 
-/** The knob's middle stays on the track, as the finger does that drags it. */
+/** Shows the visible knob at the slider's position. */
 const showKnob = ({ percent, positions: { knob, track } }: Slider, number: number): Steps => [
   setNumber(knobX, percent),
   multiply(knobX, track.width - knob.width),
@@ -86,14 +89,14 @@ const applySliderPosition = (slider: Slider, number: number): Steps => [
   showKnob(slider, number),
 ];
 
-/** Puts every slider where its setting stands. */
+/** Moves all sliders to the positions that match the current settings. */
 export const showSliderSettings: Steps = [
-  sliders.map(({ readInto: read, percent }) => read(percent)),
+  sliders.map(({ readInto, percent }) => readInto(percent)),
   sliders.filter(({ highest }) => highest === 4).map(({ percent }) => multiply(percent, 25)),
   sliders.map(applySliderPosition),
 ];
 
-/** A dragged slider changes its setting at once; the menu stores the settings when it is left. */
+/** Steps that run while the player drags a slider. They change the setting at once; leaving the menu saves it. */
 export const onSliderDrags: Steps = sliders.map((slider, number) => [
   label(slider.labelOnDrag),
   applySliderPosition(slider, number),

@@ -8,7 +8,7 @@ import { type Rect, slotPages } from "../geometry";
 import type { PictureName } from "../names/pictures";
 import { globalSwitch, localNumber, localSwitch } from "../names/variables";
 
-// "Update Pages" lights the tabs by these variables.
+// The common event "Update Pages" relies on the indexes of these variables.
 export const page = localNumber(1, "Page");
 const tabs = Array.from({ length: slotPages.pageCount }, (_, tab) => localSwitch(tab, `Page ${tab + 1}`));
 
@@ -23,19 +23,19 @@ interface SlotPagesOptions {
     readonly selected: PictureName;
   };
   readonly buttons: Readonly<Record<string, Rect>>;
-  /** Fills the thumbnail of a slot, counted from 1 on the page that is open. */
+  /** Loads the thumbnail of a slot into a picture. `slot` counts from 1 on the open page. */
   readonly showThumbnail: (picture: number, slot: number) => Steps;
   readonly onSlot: (slot: number, thumbnail: number) => Steps;
-  /** A tap on a slot changes what it holds, so the thumbnails are filled again. */
+  /** Whether a tap on a slot changes its content, so that the thumbnails must be updated. */
   readonly slotsChange?: boolean;
   readonly onBack: Steps;
-  /** Fades in without the mask that scenes change with. */
+  /** Whether the menu fades in without a transition mask. */
   readonly plain?: boolean;
 }
 
-const showPanel = ({ pictures: looks, buttons }: SlotPagesOptions) =>
+const showPanel = ({ pictures, buttons }: SlotPagesOptions) =>
   showImageMap(100, {
-    pictures: looks,
+    pictures,
     buttons: Object.entries(buttons).map(([name, area]) => {
       const tab = /^page(\d)$/.exec(name)?.[1];
       return jumpButton(area, name, tab ? { toggles: tabs[Number(tab) - 1] } : {});
@@ -44,7 +44,7 @@ const showPanel = ({ pictures: looks, buttons }: SlotPagesOptions) =>
 
 const refresh = label("Refresh Pictures");
 
-/** Each thumbnail is an image in a picture that must be there first. */
+/** Creates the pictures for the thumbnails. They show a placeholder until `showThumbnail` runs. */
 const placeholders = slots.map((slot) =>
   showPicture(thumbnailNumber(slot), "HomeThumb", {
     at: slotPages.thumbnails[thumbnailNumber(slot)]!,
@@ -54,8 +54,8 @@ const placeholders = slots.map((slot) =>
 );
 
 /**
- * A menu of five pages with eight slots each: save games, or pictures of the gallery. A tap on a tab opens its
- * page. It is built behind the last picture and then fades in.
+ * Returns the steps of a menu of saved games or gallery pictures, which has five pages with eight slots each. The
+ * screen stays frozen until the menu is complete, then fades to the menu.
  */
 export function slotPagesMenu(options: SlotPagesOptions): Steps {
   const { showThumbnail, onSlot, slotsChange = false, onBack, plain = false } = options;
@@ -66,7 +66,7 @@ export function slotPagesMenu(options: SlotPagesOptions): Steps {
     placeholders,
     refresh,
     slots.map((slot) => showThumbnail(thumbnailNumber(slot), slot)),
-    // The thumbnails and the lit tab are part of the picture that fades in.
+    // Wait until the thumbnails and the highlighted tab are drawn, so that they fade in with the rest.
     waitFrames(1),
     callEvent("Update Pages"),
     waitFrames(1),
@@ -93,7 +93,10 @@ export function slotPagesMenu(options: SlotPagesOptions): Steps {
 const inGame = globalSwitch("In Game");
 const wasInGame = localSwitch(5, "In Game");
 
-/** A menu of saved games. While it is open the game rests: no right mouse button opens the settings over it. */
+/**
+ * Returns the steps of a menu of saved games. "In Game" is off while the menu is open, so that a right click does not
+ * open the settings.
+ */
 export const saveSlotMenu = (options: Omit<SlotPagesOptions, "showThumbnail" | "onBack">): Steps => [
   setSwitch(wasInGame, inGame),
   setSwitch(inGame, false),

@@ -12,14 +12,16 @@ import { globalSwitch } from "../names/variables";
 const { buttons } = geometry;
 const inGame = globalSwitch("In Game");
 
-/** Opens a menu; when it returns, the title waits for the next button. */
+/**
+ * Returns the steps for a tap on the button `name`, which open a menu. When the player leaves the menu, the title
+ * screen waits for the next tap.
+ */
 const onMenuButton = (name: string, menu: "Load Menu" | "Settings Menu" | "CG Gallery"): Steps => [
   label(name),
   changeScene(menu, { keepScene: true }),
   waitForButton(),
 ];
 
-/** The game's first screen. */
 export const titleScreen: GameScreen = {
   name: "Title Screen",
   order: 0,
@@ -34,10 +36,10 @@ export const titleScreen: GameScreen = {
       wait: true,
     }),
     label("start"),
-    // Otherwise the story would remember what was done in the last game.
+    // Otherwise the new game would start with the variables of the previous game.
     resetGlobalVariables(),
     setSwitch(inGame, true),
-    // The prologue has no button that would stop it.
+    // The prologue has no message box, so the player could not turn off auto messages there.
     writeSwitchSetting("autoMessage", false),
     changeScene("Prologue"),
     waitForButton(),

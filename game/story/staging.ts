@@ -10,33 +10,36 @@ import type { BackgroundName } from "../names/pictures";
 import { type StorySceneName, storyScene } from "../names/scenes";
 import { globalNumber, oneBasedIndex } from "../names/variables";
 
-// What the script leaves to the stage hands: settings and transitions that carry no story.
+// Settings and transitions that the build adds to the story scripts, so that writers do not have to repeat them.
 
-/** The first school day plays in the game scene of "Scene 1", whose branches set their messages anew. */
+/** Whether a scene is "Scene 1" or one of its branches, which have their own message settings and transitions. */
 function isFirstSchoolDay(scene: string): boolean {
   const { parent } = storyScene(scene);
   return scene === "Scene 1" || (parent !== "Chapter 1" && isFirstSchoolDay(parent));
 }
 
-/** The place where a scene begins. */
-export const showFirstBackground = (scene: StorySceneName, place: BackgroundName): Steps => [
-  changeBackground(place),
+/** Shows the first background of a scene and sets its message settings. */
+export const showFirstBackground = (scene: StorySceneName, name: BackgroundName): Steps => [
+  changeBackground(name),
   isFirstSchoolDay(scene) ? [changeMessageSettings({ autoErase: 1 })] : [],
 ];
 
-/** Empties the message box before a menu. */
+/** Fades out the last message before a menu or choices. */
 export const clearLastMessage = (scene: StorySceneName): Command =>
   clearMessage({ wait: !isFirstSchoolDay(scene) });
 
-/** On these ways a scene leaves its pictures and texts to the next one. On all others it takes them with it. */
+/**
+ * Scene changes that keep the pictures, texts and videos: from the scene in the key to the scene in the value. All
+ * other scene changes remove them.
+ */
 const keepObjectsBetween: Partial<Record<StorySceneName, StorySceneName>> = {
   "Scene 1": "Scene 2",
   "Group Chat": "Scene 5",
 };
 
-/** Leaves for another scene for good. */
+/** Ends `scene` and starts `next`, with the transition that belongs to `scene`. */
 export function changeStoryScene(scene: StorySceneName, next: StorySceneName): Steps {
-  // The prologue waits behind the first school day, which nobody sees, and the log goes on.
+  // The log keeps the messages of the prologue only while the prologue stays in memory. The player never returns to it.
   if (scene === "Prologue" && next === "Scene 1") return [changeScene(next, { keepScene: true })];
   return [
     setTransition({ plain: isFirstSchoolDay(scene) }),
@@ -45,8 +48,8 @@ export function changeStoryScene(scene: StorySceneName, next: StorySceneName): S
 }
 
 /**
- * A called scene comes back by itself. The last command of these leads to a scene that was kept; none is where the story
- * plays them, and they come back like all others.
+ * Scenes whose last line, `[return]`, is compiled to the command `returnToPreviousScene`. The command has no effect
+ * there, because these scenes are always called, and a called scene returns at its end anyway.
  */
 const scenesWithReturnCommand: readonly StorySceneName[] = [
   "Hear Brother Out",
@@ -59,15 +62,15 @@ const scenesWithReturnCommand: readonly StorySceneName[] = [
 
 export const hasReturnCommand = (scene: StorySceneName): boolean => scenesWithReturnCommand.includes(scene);
 
-/** The last line of a road stays on the screen: there is nothing to read on to. */
+/** Shows the last message of an ending, which stays on the screen. */
 export const showLastMessage = (message: Command): Steps => [
   changeMessageSettings({ waitAtEnd: 0 }),
   message,
 ];
 
-/** Behind it a tap asks whether to leave. On "No" all stays as it is, and the next tap asks again. */
-export const offerReturnToTitle = (place: string): Steps => [
-  label(place),
+/** Waits for a tap, then asks whether to return to the title. After "No", the next tap asks again. */
+export const offerReturnToTitle = (labelName: string): Steps => [
+  label(labelName),
   waitForTap("left"),
   callEvent(
     "Confirm",
@@ -75,7 +78,7 @@ export const offerReturnToTitle = (place: string): Steps => [
     eventUids["Back to Title"],
     oneBasedIndex(globalNumber("Confirmation Result")),
   ),
-  jump(place),
+  jump(labelName),
 ];
 
 const softEntrances: readonly CharacterName[] = ["Julius", "Sebastian"];

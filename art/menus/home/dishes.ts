@@ -3,11 +3,14 @@ import { area, ink, shape } from "../../lib/svg";
 export const dishLine = "#5E3826";
 const china = { base: "#FFFBF2", shade: "#E3CDB8", rim: "#C98A5C" };
 
-/** The horizon of the room. The lower a thing stands in the picture, the more one looks down on it. */
+/**
+ * Height of the horizon. Dishes further below the horizon are seen from a steeper angle, so their circles are less
+ * flat.
+ */
 const horizon = 170;
 const viewingDistance = 1215;
 
-/** A drawing around 0,0 at its place on the table. */
+/** Moves a drawing from 0,0 to a position and scales it. */
 export const moveTo = (x: number, y: number, drawing: string, size = 1): string =>
   `<g transform="translate(${x} ${y}) scale(${size})">${drawing}</g>`;
 
@@ -29,7 +32,7 @@ export function drawPlate(x: number, y: number, radius: number): string {
   ].join("");
 }
 
-/** A bowl that is heaped with something, drawn around the middle of its opening. */
+/** Draws a bowl. `x` and `y` are the centre of its opening, and `heap` is the SVG of its content. */
 export function drawBowl(x: number, y: number, radius: number, colour: string, heap: string): string {
   const height = radius * 0.62;
   const side = shape(
@@ -76,7 +79,7 @@ export const spoon =
     inside: area("0,0 -8,-5 -9,-15 0,-21 4,-12", "#C9C0CA"),
   });
 
-/** As a hand holds it between thumb and forefinger. */
+/** A spoon in the position in which a hand holds it, between thumb and forefinger. */
 export const heldSpoon =
   shape("12,96* 15,50 28,-22 33,-27 37,-21 22,52 17,96*", metal) +
   shape("14,92 5,98 2,112 10,123 20,116 22,101", {

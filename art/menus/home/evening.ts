@@ -8,7 +8,7 @@ import { drawTable } from "./table";
 
 const { width, height } = screenSize;
 
-/** The wall behind the table, out of focus: the upper part of the room, seen from nearer. */
+/** Returns the wall behind the table: a blurred and enlarged part of the background "rumah2". */
 async function drawWallBehindTable(): Promise<string> {
   const picture = await sharp(backgroundFile("rumah2"))
     .extract({ left: 214, top: 0, width: 853, height: 480 })
@@ -19,7 +19,7 @@ async function drawWallBehindTable(): Promise<string> {
   return `<image width="${width}" height="${height}" href="data:image/jpeg;base64,${picture.toString("base64")}"/>`;
 }
 
-/** The lamp over the table lights everybody from above. */
+/** Light of the lamp above the table. */
 const lamplight: FigureLight = {
   ...stageLight,
   rim: "#FFE2A6",
@@ -32,13 +32,15 @@ const lamplight: FigureLight = {
   tint: [1, 0.95, 0.87],
 };
 
-/** The one light: bright under the lamp, plum toward the corners. */
+/** Draws a round gradient around the lamp over the whole picture. */
 function drawGlow(stops: readonly ColourStop[]): string {
   const glow = radialGradient(stops, 640, 170, 900);
   return `${glow.definition}<rect width="${width}" height="${height}" fill="${glow.paint}"/>`;
 }
 
-/** Lies on the wall only: over the faces it would be fog. */
+/**
+ * Glow of the lamp on the wall. This glow is drawn behind the people, because it would look like fog on their faces.
+ */
 const glowOnWall: readonly ColourStop[] = [
   { at: 0, colour: "#FFDC96", opacity: 0.4 },
   { at: 0.3, colour: "#FFB45E", opacity: 0.18 },
@@ -52,7 +54,7 @@ const glowOnAll: readonly ColourStop[] = [
   { at: 1, colour: "#2E1230", opacity: 0.62 },
 ];
 
-/** The evening at which everybody is at the table. The fifth plate is for whoever looks. */
+/** Draws the family at the dinner table. The fifth plate is for the player. */
 export async function drawFamilyDinner(): Promise<string> {
   const soft = blur(7);
   const arms = drawArmsOnTable();

@@ -7,14 +7,17 @@ import { type Cloth, hairColours, skins } from "../../people/materials";
 import type { Arm, Outfit, Person } from "../../people/Person";
 import { heldSpoon, moveTo, tea } from "./dishes";
 
-/** What one wears at home in the evening. */
+/** Returns an outfit for an evening at home: a T-shirt with a round neck. */
 const homeOutfit = (top: Cloth): Outfit => ({ top, lower: top, belt: false, front: drawRoundNeck(top) });
 
-/** Puts a thing into a hand: it is drawn like the hand, the wrist at 0,0 and the fingers downward. */
+/**
+ * Moves a thing into the hand of an arm. The thing must be drawn for a hand with the wrist at 0,0 and the fingers
+ * pointing down.
+ */
 const moveToHand = ({ wrist: [x, y], hand }: Required<Arm>, thing: string): string =>
   `<g transform="translate(${x} ${y}) rotate(${hand.angle}) scale(${hand.size ?? 1})">${thing}</g>`;
 
-/** The forearm lies on the table, in front of the chest. */
+/** An arm whose forearm lies on the table, in front of the chest. */
 const resting: Arm = { elbow: [142, 456], wrist: [58, 488], hand: { pose: "rest", angle: 84, size: 0.9 } };
 
 const eating: Required<Arm> = {
@@ -47,7 +50,7 @@ const alvin: Person = {
   farArm: { elbow: [138, 426], wrist: [80, 466], hand: { pose: "rest", angle: 70, size: 0.9 } },
 };
 
-/** The youngest. She has just told something, and needs a finger for it. */
+/** Icel, the youngest child, who is telling a story and raises a finger. */
 const icel: Person = {
   ...cast.alvin,
   size: 0.76,
@@ -97,7 +100,7 @@ const mother: Person = {
   farArm: { elbow: [140, 446], wrist: [36, 484], hand: { pose: "rest", angle: 84 } },
 };
 
-/** Everybody behind the table, from the left: the neck's middle, the crown, and the scale of a grown-up. */
+/** People behind the table from left to right. `x` is the centre of the neck, `y` the top of the head. */
 const seats: readonly [person: Person, x: number, y: number][] = [
   [steven, 252, 128],
   [alvin, 514, 192],
@@ -114,7 +117,7 @@ const drawAtTable = (draw: (person: Person) => string): string =>
 
 export const drawFamily = (): string => drawAtTable(drawFigure);
 
-/** Once more the arms that rest on the table, to be laid over it. */
+/** Draws the arms that rest on the table a second time, because the table covers the whole figures behind it. */
 export const drawArmsOnTable = (): string =>
   drawAtTable((person) => {
     const onTable = (["far", "near"] as const).filter((which) => {

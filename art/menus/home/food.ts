@@ -3,7 +3,7 @@ import { dishLine, moveTo } from "./dishes";
 
 const riceLook = { fill: "#FFFFFF", line: "#B9A08C" };
 
-/** Heaped in the bowl for everybody. */
+/** Heap of rice for the large bowl. */
 export const rice = shape("-62,4 -44,-26 0,-42 44,-26 62,4 0,17", {
   ...riceLook,
   inside: area("10,-44 70,-20 66,20 -10,20 36,0", "#EBDCCB"),
@@ -60,7 +60,6 @@ export const greens = [
   drawCucumber(14),
 ].join("");
 
-/** Rises from what is hot. */
 export function drawSteam(): string {
   const soft = blur(3.5);
   const ways = ["-20,0 -34,-26 -16,-54 -30,-88", "16,0 28,-30 10,-60 22,-98"];

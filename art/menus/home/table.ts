@@ -28,7 +28,7 @@ function drawWood(): string {
   ].join("");
 }
 
-/** A batik runner from one end of the table to the other. */
+/** Draws a strip of batik cloth along the whole table. */
 function drawTableRunner(): string {
   const petals = kawung(64, "#F2D2A0", 0.5);
   const place = 'x="-400" y="0" width="2080" height="192"';
@@ -37,7 +37,7 @@ function drawTableRunner(): string {
     <path d="M-400 6H1680M-400 186H1680" stroke="#F2D2A0" stroke-width="6"/></g>`;
 }
 
-/** The light of the lamp on the wood, and the dark at the ends of the table. */
+/** Draws the light of the lamp on the wood and the shadow at both ends of the table. */
 function drawLamplight(): string {
   const pool = radialGradient(
     [
@@ -53,7 +53,7 @@ function drawLamplight(): string {
     <rect x="-1" y="${-88 / 330}" width="2" height="1" fill="${pool.paint}"/></g>`;
 }
 
-/** Five plates: four with a meal, and the one in front that waits for whoever looks. */
+/** Draws the table with five plates. The plate in front is empty: it is for the player. */
 export function drawTable(): string {
   return [
     drawWood(),

@@ -3,7 +3,7 @@ import { drawButtonEdge, drawCollar, drawTie } from "../clothes";
 import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
 
-/** Swimmer, quick and teasing: a track jacket over the uniform, one hand on her hip. */
+/** Aliyah: a lively swimmer who likes to tease. She wears a track jacket over the school uniform, a hand on her hip. */
 export const aliyah: Person = {
   skin: skins.tan,
   headTilt: 2,

@@ -3,7 +3,7 @@ import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
 import { drawPlaster } from "../things";
 
-/** Steven's brother, thirteen: a plaster on his cheek, a hand that cannot leave his tie alone. */
+/** Alvin, Steven's brother, 13 years old: a plaster on his cheek and a hand at his tie. */
 export const alvin: Person = {
   skin: skins.light,
   headTilt: 4,

@@ -3,7 +3,7 @@ import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
 import { drawBook } from "../things";
 
-/** Keeps to himself and to his book. */
+/** Arvan: a quiet boy who always has a book with him. */
 export const arvan: Person = {
   skin: skins.light,
   headTilt: -1,

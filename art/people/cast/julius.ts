@@ -2,7 +2,7 @@ import { drawSchoolShirt } from "../clothes";
 import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
 
-/** Wants applause: a grin, and a finger raised for the next clever remark. */
+/** Julius: he wants applause for his jokes. He grins and raises a finger. */
 export const julius: Person = {
   skin: skins.light,
   headTilt: -3,

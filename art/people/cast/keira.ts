@@ -3,7 +3,7 @@ import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
 import { drawFolder } from "../things";
 
-/** Long hair, a cardigan, a folder held close. */
+/** Keira: long hair, a cardigan, and a folder against her chest. */
 export const keira: Person = {
   skin: skins.light,
   headTilt: -3,

@@ -3,7 +3,7 @@ import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
 import { drawGlasses, drawHeadphones } from "../things";
 
-/** Broad, gentle, never without his headphones. */
+/** Samuel: a broad, gentle boy with headphones around his neck. */
 export const samuel: Person = {
   skin: skins.deep,
   headTilt: 2,

@@ -13,7 +13,7 @@ function drawPoloFront(): string {
   return edge + buttons + drawCollar({ base: "#8A4F28", shade: "#6E3C20", line: "#4A2814" });
 }
 
-/** Owner of the internet café: stubble, glasses pushed up, a mug of coffee. */
+/** Sebastian, the owner of the internet café: stubble, glasses in his hair, and a mug of coffee. */
 export const sebastian: Person = {
   skin: skins.tan,
   mirrored: true,

@@ -6,7 +6,7 @@ import { drawMeasuringTape } from "../things";
 
 const blouse = { base: "#FBF0DF", shade: "#E3CDB8", line: "#8A6B5C" };
 
-/** Her hair is tied and hangs over the shoulder. */
+/** Draws the ponytail that hangs over her shoulder. */
 function drawPonytail(): string {
   const { base, shade, line, shine } = hairColours.brown;
   const hair = shape("-40,180 -66,200 -82,244 -84,300 -66,352 -44,392* -40,340 -36,290 -38,240 -26,200", {
@@ -20,7 +20,7 @@ function drawPonytail(): string {
   return hair + ink("-60,220 -48,226 -34,222", 9, "#C98A86", { start: 0.9, end: 0.9 });
 }
 
-/** Mother of three, sews at home: a measuring tape round her neck, a hand at her heart. */
+/** Shinta, the mother of Steven and Alvin: she sews at home and wears a measuring tape around her neck. */
 export const shinta: Person = {
   skin: skins.light,
   headTilt: 3,

@@ -3,7 +3,7 @@ import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
 import { drawPhone } from "../things";
 
-/** Fifteen, needed in three places at once: tired eyes, and never without his phone. */
+/** Steven, the hero of the story, 15 years old: tired eyes, and a phone in his hand. */
 export const steven: Person = {
   skin: skins.light,
   headTilt: 1,
@@ -39,7 +39,7 @@ export const steven: Person = {
   farArm: { elbow: [124, 480], wrist: [116, 626], hand: { pose: "rest", angle: 4, thumbLeft: true } },
 };
 
-/** On his way: the hand lies on the strap of his bag. */
+/** Steven on his way to school, with a hand on the strap of his bag. */
 export const stevenWithBag: Person = {
   ...steven,
   outfit: { ...steven.outfit, over: drawBagStrap() + drawBag(), held: "" },

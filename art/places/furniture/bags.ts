@@ -4,7 +4,7 @@ import type { Model } from "../model/Model";
 import { surface } from "../model/materials";
 import type { Point } from "../trace/scene";
 
-/** Base, shadow and line. */
+/** Main colour, shadow and contour of a bag. */
 type Cloth = readonly [string, string, string];
 
 export const bagCloths = {
@@ -14,14 +14,16 @@ export const bagCloths = {
   leather: ["#A87750", "#83573A", "#573724"],
 } satisfies Record<string, Cloth>;
 
-/** Sets up a drawing of 100 × 120 units, 46 cm high, with its foot at the group's origin. */
+/**
+ * Adds a drawing of a bag as an upright board that faces the camera. The drawing has 100 × 120 units and is 46 cm high.
+ */
 function addUprightDrawing(foot: Model, eye: Point, content: string): void {
   const picture = drawing(100, 120, `<g transform="translate(50 0)">${content}</g>`, 3);
   const bag = foot.at(0, 0, 0, foot.bearing(eye) + Math.PI);
   bag.board([0, 0, 0], [0.383, 0.46], surface("#FFFFFF", { picture, crisp: true }));
 }
 
-/** A school backpack that stands on its own, its pocket toward us. */
+/** Adds a school backpack whose pocket faces the camera. */
 export function addBackpack(foot: Model, eye: Point, [base, shade, line]: Cloth): void {
   const look = { fill: base, line, lineWidth: 1.6 };
   const sides = area("20,10 34,40 34,120 50,120 50,10", shade) + ink("-30,40 -33,80 -28,112", 5, shade);
@@ -46,10 +48,10 @@ export function addBackpack(foot: Model, eye: Point, [base, shade, line]: Cloth)
   );
 }
 
-/** It has slipped over the satchel's corner. */
+/** SVG path data of the strap of a satchel. It hangs over a corner of the satchel. */
 const strap = "M-34 60C-30 34 14 30 30 44C46 58 48 84 46 116";
 
-/** A satchel with a flap and a long strap, leaning by itself. */
+/** Adds a satchel with a flap and a long strap. */
 export function addSatchel(foot: Model, eye: Point, [base, shade, line]: Cloth): void {
   const look = { fill: base, line, lineWidth: 1.6 };
   addUprightDrawing(

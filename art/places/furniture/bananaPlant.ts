@@ -2,10 +2,10 @@ import { seededRandom } from "../../lib/seededRandom";
 import type { Model } from "../model/Model";
 
 const colors = ["#7DB85C", "#5F9E55", "#94C768"];
-/** How wide a leaf is from its stalk to its tip. */
+/** Relative widths of a leaf from its stalk to its tip. */
 const outline = [0.35, 0.8, 1, 0.95, 0.7, 0.3];
 
-/** Broad leaves that rise from a stem and bow outward: a banana plant, or a palm in a pot when small. */
+/** Adds a plant with broad, bent leaves: a banana plant, or a small palm for a pot. */
 export function addBananaPlant(model: Model, height: number, seed = 1): void {
   const random = seededRandom(seed * 331 + 7);
   model.tube([0, 0, 0], height * 0.05, height * 0.55, "#A8B070", 0.7);
@@ -15,7 +15,10 @@ export function addBananaPlant(model: Model, height: number, seed = 1): void {
   }
 }
 
-/** One leaf along +x: it starts at an angle of `rise` and sinks toward its tip. */
+/**
+ * Adds a leaf along +x that bends down toward its tip. `rise` is the angle at which the leaf leaves the stalk, in
+ * radians.
+ */
 function addBowedLeaf(leaf: Model, length: number, rise: number, color: string): void {
   const part = length / outline.length;
   let [x, y] = [0, 0];

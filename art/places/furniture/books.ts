@@ -1,6 +1,6 @@
 import type { Model } from "../model/Model";
 
-/** A few books lying on one another, not quite straight. */
+/** Adds a pile of slightly turned books. */
 export function addBookPile(pile: Model, covers: readonly string[]): void {
   let y = 0;
   covers.forEach((cover, i) => {
@@ -13,7 +13,7 @@ export function addBookPile(pile: Model, covers: readonly string[]): void {
   });
 }
 
-/** Books standing in a row along x, of different height and colour, one leaning at the end. */
+/** Adds a row of books of different heights and colours, along x. */
 export function addBookRow(row: Model, length: number, height: number, seed = 1): void {
   const covers = ["#C9544A", "#3F7FB0", "#E8B450", "#5E9A78", "#8A6AA8", "#F0E2CC", "#D98A5A", "#3E5F86"];
   let x = 0;

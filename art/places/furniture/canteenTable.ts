@@ -2,7 +2,7 @@ import { drawing } from "../model/drawing";
 import type { Material, Model } from "../model/Model";
 import { paints, surface } from "../model/materials";
 
-/** A long table for six. */
+/** Adds a long table, by default for six people. */
 export function addLongTable(table: Model, top: Material, length = 2.1): void {
   table.box([-length / 2, 0.7, -0.36], [length, 0.04, 0.72], top);
   table.box([-length / 2 + 0.1, 0.62, -0.3], [length - 0.2, 0.08, 0.6], paints.darkWood);
@@ -11,7 +11,7 @@ export function addLongTable(table: Model, top: Material, length = 2.1): void {
   }
 }
 
-/** The arch between a stool's legs, and the grooves above it. */
+/** Picture for the sides of a stool: an arch between the legs, and grooves above the arch. */
 const stoolSide = drawing(
   100,
   100,
@@ -19,13 +19,12 @@ const stoolSide = drawing(
   <path d="M36 20V42M50 20V38M64 20V42" stroke="#2A2030" stroke-width="3" opacity=".28"/>`,
 );
 
-/** A stackable plastic stool, as in every eating place. */
 export function addPlasticStool(stool: Model, color: string): void {
   stool.taper([-0.17, 0, -0.17], [0.34, 0.42, 0.34], [0.76, 0.76], surface(color, { picture: stoolSide }));
   stool.box([-0.15, 0.41, -0.15], [0.3, 0.025, 0.3], color);
 }
 
-/** A plate of rice with a fried egg, sambal and a slice of cucumber. */
+/** Adds a plate of rice with a fried egg, sambal and a slice of cucumber. */
 export function addRiceWithEgg(plate: Model): void {
   plate.tube([0, 0, 0], 0.08, 0.018, "#F8F6F0", 1.45);
   plate.ball([-0.02, 0.02, 0], [0.068, 0.045, 0.068], "#FFFDF4");
@@ -35,14 +34,14 @@ export function addRiceWithEgg(plate: Model): void {
   plate.tube([0.05, 0.02, -0.055], 0.024, 0.008, "#A9CF7A");
 }
 
-/** A glass of iced tea with its straw. */
+/** Adds a glass of iced tea with a straw. */
 export function addIcedTea(glass: Model, drink = "#C9752E"): void {
   glass.tube([0, 0, 0], 0.032, 0.12, surface(drink, { gloss: 0.5 }), 1.2);
   glass.tube([0, 0.118, 0], 0.036, 0.012, "#F3DCC0");
   glass.bar([0, 0.06, 0], [0.03, 0.2, 0.01], 0.005, paints.red);
 }
 
-/** Soy sauce, sambal, a spoon holder and a tissue box: what stands in the middle of a table. */
+/** Adds soy sauce, sambal, a spoon holder and a tissue box for the centre of a table. */
 export function addCondiments(table: Model): void {
   table.tube([0, 0, 0], 0.03, 0.15, "#3A2420");
   table.tube([0, 0.15, 0], 0.012, 0.05, paints.red);

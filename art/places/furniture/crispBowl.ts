@@ -1,6 +1,5 @@
 import type { Model } from "../model/Model";
 
-/** A bowl of crisps, which belongs to every evening with friends. */
 export function addCrispBowl(bowl: Model): void {
   bowl.tube([0, 0, 0], 0.1, 0.05, "#F2C23C", 1.4);
   for (let i = 0; i < 8; i++)

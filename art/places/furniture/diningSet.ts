@@ -1,7 +1,7 @@
 import type { Material, Model } from "../model/Model";
 import { paints } from "../model/materials";
 
-/** A plain dining chair; whoever sits on it looks along +z. */
+/** Adds a dining chair that faces +z. */
 export function addDiningChair(chair: Model, seat: Material = "#C98A86"): void {
   for (const x of [-0.19, 0.155]) {
     chair.box([x, 0, 0.15], [0.035, 0.44, 0.035], paints.darkWood);
@@ -13,7 +13,7 @@ export function addDiningChair(chair: Model, seat: Material = "#C98A86"): void {
     chair.box([-0.17, y, -0.235], [0.34, 0.06, 0.02], paints.wood, { tilt: -0.05 });
 }
 
-/** An empty plate with fork and spoon. */
+/** Adds an empty plate with a fork and a spoon. */
 export function addTableSetting(plate: Model): void {
   plate.tube([0, 0, 0], 0.07, 0.014, "#2F6E8C", 1.75);
   plate.tube([0, 0.013, 0], 0.088, 0.003, "#C9CCC4");

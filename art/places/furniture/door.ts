@@ -1,7 +1,9 @@
 import type { Material, Model } from "../model/Model";
 import { paints } from "../model/materials";
 
-/** Size in metres, and what frame, panes and lower panels are made of. */
+/**
+ * Size in metres. `color` is the material of the door, `glass` of its upper panels, and `panel` of its lower panels.
+ */
 interface Door {
   width?: number;
   height?: number;
@@ -10,7 +12,7 @@ interface Door {
   panel?: Material;
 }
 
-/** A closed door in a wall that faces the viewer; its left foot is the origin. */
+/** Adds a closed door whose front faces -z. The origin is the door's lower left corner. */
 export function addDoor(
   model: Model,
   { width = 0.94, height = 2.1, color = "#B77B4B", glass, panel = paints.wood }: Door = {},

@@ -21,7 +21,7 @@ const drawFridgeFront = () =>
     3,
   );
 
-/** A drinks fridge with a glass door that shines toward the viewer. `light` is what it gives to the room. */
+/** Adds a lit drinks fridge with a glass door. `light` is a factor for its brightness. */
 export function addDrinksFridge(fridge: Model, light = 1): void {
   const sign = drawing(
     84,

@@ -3,7 +3,7 @@ import type { Model } from "../model/Model";
 import { paints, sheet, surface } from "../model/materials";
 import { Face, type Picture } from "../trace/scene";
 
-/** A standing fan, about a metre high. */
+/** Adds a standing fan, about one metre high. */
 export function addStandingFan(fan: Model, color = "#7FC8D8"): void {
   fan.tube([0, 0, 0], 0.2, 0.05, paints.white, 0.8);
   fan.tube([0, 0.05, 0], 0.02, 0.95, paints.white);
@@ -12,7 +12,6 @@ export function addStandingFan(fan: Model, color = "#7FC8D8"): void {
   addFanHead(head.at(0, 0, -0.06), 0.24, color);
 }
 
-/** A small fan on the wall behind it, turned to the room. */
 export function addWallFan(fan: Model): void {
   fan.box([-0.05, -0.1, -0.12], [0.1, 0.2, 0.12], paints.white);
   const head = fan.at(0, 0, -0.24, { turn: 0.5, tilt: 0.15 });
@@ -20,7 +19,10 @@ export function addWallFan(fan: Model): void {
   addFanHead(head.at(0, 0, -0.06), 0.27, "#7FC8D8");
 }
 
-/** Three blades in a round cage, drawn on its front: wires as thin as real ones would vanish in the picture. */
+/**
+ * Adds the round cage of a fan with its blades. Cage and blades are a drawing, because wires of a realistic thickness
+ * would be invisible.
+ */
 function addFanHead(head: Model, radius: number, color: string): void {
   const cage = { ...sheet(drawCage(color), Face.bottom), color: surface("#E9EDEE").color };
   head.tube([0, -0.05, 0], radius, 0.1, cage, 1, { tilt: Math.PI / 2 });
@@ -43,7 +45,7 @@ function drawCage(color: string): Picture {
   );
 }
 
-/** A ceiling fan hanging from `height`; `turned` is where its blades stand. */
+/** Adds a fan that hangs from a ceiling at `height`. `turned` is the rotation of its blades, in radians. */
 export function addCeilingFan(fan: Model, height: number, turned: number): void {
   fan.tube([0, height - 0.45, 0], 0.018, 0.45, paints.white);
   fan.tube([0, height - 0.04, 0], 0.05, 0.04, paints.white);

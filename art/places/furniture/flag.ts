@@ -7,7 +7,7 @@ const red = "#D8433A";
 const white = "#FFFDF8";
 const line = "#8A4A4A";
 
-/** The red and white flag in a light wind, from the top of its pole at the group's origin; `width` in metres. */
+/** Adds the Indonesian flag in a light wind. The origin is the top of the flagpole; `width` is in metres. */
 export function addWavingFlag(pole: Model, width: number): void {
   const edge = (y: number) => `0,${y}* 34,${y + 5} 72,${y - 3} 110,${y + 6} 146,${y + 2}*`;
   const back = (y: number) => `146,${y + 2}* 110,${y + 6} 72,${y - 3} 34,${y + 5} 0,${y}*`;
@@ -27,7 +27,7 @@ export function addWavingFlag(pole: Model, width: number): void {
   pole.board([width / 2, -height, 0], [width, height], surface(white, { picture, crisp: true }));
 }
 
-/** The flag indoors: it hangs in soft folds from its pole. */
+/** Adds the Indonesian flag without wind. The origin is the top of the flagpole; `height` is in metres. */
 export function addHangingFlag(pole: Model, height: number): void {
   const cloth = shape("4,4* 26,8 42,20 52,40* 50,120 54,168* 44,176 36,166 28,180 18,170 8,178 3,170*", {
     fill: white,

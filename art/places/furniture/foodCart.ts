@@ -4,7 +4,7 @@ import type { Model } from "../model/Model";
 import { glowing, paints, sheet, surface } from "../model/materials";
 import type { Time } from "../times";
 
-/** A food cart with two big wheels, a glass case and its dish in large letters on both sides. */
+/** Adds a food cart with two big wheels. `dish` is the text on its front. */
 export function addFoodCart(cart: Model, time: Time, dish: string, color: string): void {
   const front = drawing(
     200,

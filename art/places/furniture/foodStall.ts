@@ -7,7 +7,7 @@ import { addStandingPupil } from "../people/standees";
 import type { Time } from "../times";
 import type { Picture, Point } from "../trace/scene";
 
-/** The tall square tin with a window in which crackers wait. */
+/** Adds a tall, square tin of crackers. The crackers are visible through a window in the tin. */
 function addCrackerTin(tin: Model, color: string): void {
   const front = drawing(
     60,
@@ -26,12 +26,12 @@ interface Stall {
   color: string;
   menu: readonly (readonly [string, string])[];
   time: Time;
-  /** Who sells, and the eye to which this person turns. */
+  /** The seller, who is drawn as seen from the camera at `eye`. */
   keeper?: Pupil;
   eye: Point;
 }
 
-/** A food stall three metres wide: counter with a glass case, striped awning, name and prices. */
+/** Adds a food stall, three metres wide: a counter with a glass case, an awning, a name and a price list. */
 export function addFoodStall(stall: Model, { name, color, menu, time, keeper, eye }: Stall): void {
   const front = drawing(
     300,
@@ -63,7 +63,7 @@ export function addFoodStall(stall: Model, { name, color, menu, time, keeper, ey
   stall.lamp([0, 1.86, 0.2], [0.3, 0, 0], [0, 0, 0.12], [16 * share, 12 * share, 7.5 * share]);
 }
 
-/** Shelves behind glass with fried food on plates. */
+/** Adds shelves with plates of fried food behind glass. */
 function addGlassCase(box: Model): void {
   for (const x of [-0.62, 0.6])
     for (const z of [-0.2, 0.18]) box.box([x, 0, z], [0.025, 0.56, 0.025], paints.steel);

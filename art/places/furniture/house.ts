@@ -10,7 +10,7 @@ interface House {
   wall: Material;
   roof: readonly [string, string];
   time: Time;
-  /** Decides which windows are lit. */
+  /** Seed that determines which windows are lit. */
   seed?: number;
 }
 
@@ -21,7 +21,7 @@ const cachedRoof = ([color, shade]: readonly [string, string]): Material => {
   return roofs.get(color)!;
 };
 
-/** A small house of the quarter under a hipped tile roof, its front to the viewer. */
+/** Adds a small house with a tiled roof. The front faces -z. */
 export function addHouse(
   model: Model,
   { width, depth, storeys = 1, wall, roof, time, seed = 0 }: House,
@@ -48,7 +48,7 @@ export function addHouse(
   model.taper([-0.8, height, -0.8], [width + 1.6, rise, depth + 1.6], [ridge, 0.02], cachedRoof(roof));
 }
 
-/** An orange water tank on a little tower, the landmark of every roof. */
+/** Adds a water tank on a small tower. */
 export function addWaterTank(model: Model, color = "#E08A45"): void {
   for (const x of [-0.5, 0.4]) for (const z of [-0.5, 0.4]) model.box([x, 0, z], [0.1, 1.6, 0.1], "#B9A79A");
   model.box([-0.6, 1.6, -0.6], [1.2, 0.1, 1.2], "#B9A79A");

@@ -2,7 +2,7 @@ import type { Model } from "../model/Model";
 import { glowing, paints, surface } from "../model/materials";
 import type { Time } from "../times";
 
-/** A lamp on a long cord with a woven shade; its light falls on the table and, weaker, on the ceiling. */
+/** Adds a hanging lamp with a woven shade. Most of the light falls down, a weaker part on the ceiling. */
 export function addPendantLamp(lamp: Model, ceiling: number, height: number, power: number): void {
   const shade =
     power > 0 ? surface("#E8B070", { glow: [1.5 * power, 0.82 * power, 0.34 * power] }) : "#D9A86A";
@@ -14,7 +14,9 @@ export function addPendantLamp(lamp: Model, ceiling: number, height: number, pow
   lamp.lamp([0, height + 0.25, 0], [0, 0, 0.16], [0.16, 0, 0], [60 * power, 37 * power, 18 * power]);
 }
 
-/** A long lamp under the ceiling; dark by day. `light` is what it gives at full power. */
+/**
+ * Adds a long ceiling lamp, which is on at night, dimmed in the rain and otherwise off. `light` is its light at night.
+ */
 export function addCeilingLamp(
   model: Model,
   time: Time,
@@ -34,7 +36,7 @@ export function addCeilingLamp(
   }
 }
 
-/** A lamp on a curved arm; it lights the ground only at night. */
+/** Adds a street lamp, which is on at night, dimmed in the rain and otherwise off. */
 export function addStreetLamp(lamp: Model, time: Time, height = 4.6, power = 1): void {
   lamp.tube([0, 0, 0], 0.07, height, paints.iron, 0.7);
   lamp.bar([0, height, 0], [0.7, height + 0.22, 0], 0.035, paints.iron);

@@ -3,7 +3,7 @@ import { drawing } from "../model/drawing";
 import type { Model } from "../model/Model";
 import { surface } from "../model/materials";
 
-/** Base, shadow and line of the painted parts. */
+/** Main colour, shadow and contour of the painted parts. */
 type Paint = readonly [string, string, string];
 
 export const bikePaints = {
@@ -11,7 +11,7 @@ export const bikePaints = {
   blue: ["#3F7FB0", "#2E5E88", "#1E3A56"],
 } satisfies Record<string, Paint>;
 
-/** Units of the drawing to a metre. */
+/** Units of the drawing per metre. */
 const METRE = 400;
 const WIDTH = 820;
 const HEIGHT = 500;
@@ -19,7 +19,7 @@ const line = "#2A2530";
 const dark = { fill: "#3E3A48", line, lineWidth: 5 };
 const steel = { fill: "#B9C1C8", line: "#4A4A58", lineWidth: 5 };
 
-/** A small motorbike on its stand, as they wait before every shop; one sees its right side, the front toward +x. */
+/** Adds a parked motorbike, seen from its right side. Its front points to +x. */
 export function addMotorbike(bike: Model, paint: Paint): void {
   const picture = drawing(WIDTH, HEIGHT, drawMotorbike(paint), 0.6);
   bike.board([0, 0, 0], [WIDTH / METRE, HEIGHT / METRE], surface("#FFFFFF", { picture, crisp: true }));
@@ -45,7 +45,7 @@ function drawMotorbike([base, shade, contour]: Paint): string {
     ink("396,410 372,452 352,486", 13, line, { start: 1, end: 0.8 }),
     shape("40,380 66,366 240,384 400,404 398,424 240,420 62,410 40,398", steel),
     area("70,372 230,388 228,396 70,382", "#F4F7F8"),
-    // Tail, seat, the low middle one steps over, and the shield before the knees.
+    // Tail, seat, the low step-through frame, and the leg shield.
     painted(
       "52,222 120,226 260,256 400,262 470,306 520,330 516,372* 440,356 370,344 300,346 230,316 130,282 66,256",
       area("60,262 150,276 240,306 300,334 380,330 530,362 520,400 200,380 60,300", shade),

@@ -1,7 +1,7 @@
 import type { Model } from "../model/Model";
 import type { Point } from "../trace/scene";
 
-/** A concrete pole with two cross-arms, where all the wires of a street meet. */
+/** Adds a concrete utility pole with two cross-arms. */
 export function addUtilityPole(pole: Model, height = 7): void {
   pole.tube([0, 0, 0], 0.13, height, "#A9A29A", 0.7);
   for (const y of [height - 0.5, height - 1.1]) {
@@ -11,7 +11,7 @@ export function addUtilityPole(pole: Model, height = 7): void {
   pole.tube([0.22, height - 2.3, 0], 0.17, 0.5, "#8A9298");
 }
 
-/** A slack wire between two points. */
+/** Adds a wire that sags between two points. */
 export function addWire(model: Model, from: Point, to: Point, slack: number, radius = 0.012): void {
   const steps = 10;
   const at = (step: number): Point => {

@@ -3,7 +3,7 @@ import type { Material, Model } from "../model/Model";
 
 const colors = ["#6FAE5A", "#5F9E55", "#4F8A50", "#8CC06A"];
 
-/** A clay pot with a bushy plant, about `size` metres high. */
+/** Adds a clay pot with a bushy plant, about `size` metres high. */
 export function addPottedPlant(model: Model, size: number, pot: Material = "#C46545", seed = 1): void {
   const random = seededRandom(seed * 97 + 5);
   model.tube([0, 0, 0], size * 0.17, size * 0.34, pot, 1.3);

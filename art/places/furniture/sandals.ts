@@ -1,6 +1,6 @@
 import type { Model } from "../model/Model";
 
-/** A pair of men's sandals side by side, their tips toward +z. */
+/** Adds a pair of men's sandals, whose tips point to +z. */
 export function addSandals(pair: Model): void {
   for (const x of [-0.07, 0.07]) {
     pair.ball([x, 0.015, 0.04], [0.052, 0.015, 0.09], "#6A4632");

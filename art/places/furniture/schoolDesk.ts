@@ -1,7 +1,7 @@
 import type { Material, Model } from "../model/Model";
 import { paints } from "../model/materials";
 
-/** A wooden school chair; whoever sits on it looks along +z. */
+/** Adds a wooden school chair that faces +z. */
 export function addSchoolChair(chair: Model, seat: Material = "#DCA86F"): void {
   for (const x of [-0.18, 0.145]) {
     chair.box([x, 0, 0.13], [0.035, 0.43, 0.035], paints.darkWood);
@@ -13,7 +13,10 @@ export function addSchoolChair(chair: Model, seat: Material = "#DCA86F"): void {
   chair.box([-0.185, 0.59, -0.212], [0.37, 0.08, 0.022], seat, { tilt: -0.08 });
 }
 
-/** A desk for two with a shelf under its top. Gives the places of its chairs, which `moved` turns a little. */
+/**
+ * Adds a desk with two chairs and returns the two groups with the chairs. `moved` (-1, 0 or 1) shifts and turns the
+ * chairs a little.
+ */
 export function addSchoolDesk(desk: Model, top: Material, moved = 0): Model[] {
   desk.box([-0.58, 0.7, -0.24], [1.16, 0.035, 0.5], top);
   desk.box([-0.54, 0.56, -0.19], [1.08, 0.02, 0.4], paints.darkWood);

@@ -5,18 +5,18 @@ import type { Time } from "../times";
 
 const BAY = 3.4;
 const STOREY = 3.3;
-/** Depth of the roofed corridor in front of the rooms. */
+/** Depth in metres of the corridor in front of the rooms. */
 const CORRIDOR = 2.1;
 
 interface Wing {
   bays: number;
   storeys: number;
   time: Time;
-  /** Whether its rooms are lit in the evening. */
+  /** Whether some rooms are lit at night. */
   isInUse?: boolean;
 }
 
-/** A wing of class rooms along x, seen from the yard: open corridors, columns, a hipped roof of red tiles. */
+/** Adds a building with classrooms along x, seen from the yard: open corridors, columns and a red tiled roof. */
 export function addSchoolWing(model: Model, { bays, storeys, time, isInUse = false }: Wing): void {
   const width = bays * BAY;
   const wall = plaster("#F6E6C6");
@@ -46,7 +46,7 @@ export function addSchoolWing(model: Model, { bays, storeys, time, isInUse = fal
   model.bar([3, eaves + 2.6, 1.95], [width - 3, eaves + 2.6, 1.95], 0.13, "#B9553A");
 }
 
-/** Door and windows of one room, as they look from the corridor. */
+/** Adds the door and the windows of a classroom, seen from the corridor. */
 function addClassroomFront(room: Model, time: Time, isLit: boolean): void {
   const glass = isLit && time.lamps > 0.9 ? glowing("#FFE3A8", 1.5) : surface("#86B9C6", { gloss: 0.35 });
   room.box([0.45, 1.3, -0.05], [1.6, 1.25, 0.06], glass);

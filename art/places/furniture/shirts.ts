@@ -4,7 +4,7 @@ import { drawing } from "../model/drawing";
 import type { Model } from "../model/Model";
 import { paints, surface } from "../model/materials";
 
-/** A shirt with short sleeves, and what lies on its front. */
+/** A shirt with short sleeves. `front` is the SVG of the details on its front. */
 interface Shirt {
   readonly cloth: ShapeLook;
   readonly shade: string;
@@ -14,7 +14,7 @@ interface Shirt {
 const white = { fill: "#FDFBF7", line: "#7F7D98", lineWidth: 1.4 };
 const red = { fill: "#D9573F", line: "#7A2C26", lineWidth: 1.4 };
 
-/** For school, with its tie. */
+/** The shirt of the school uniform, with a tie. */
 export const schoolShirt: Shirt = {
   cloth: white,
   shade: "#D3D2E2",
@@ -25,7 +25,7 @@ export const schoolShirt: Shirt = {
   ].join(""),
 };
 
-/** For the pitch behind the houses. */
+/** A football shirt. */
 export const jersey: Shirt = {
   cloth: red,
   shade: "#B43F30",
@@ -34,7 +34,7 @@ export const jersey: Shirt = {
     ink("-15,21 -8,33 0,36 8,33 15,21", 5, "#FFF6E2", { start: 1, end: 1 }),
 };
 
-/** A shirt on a hanger; the hook is at the group's origin. */
+/** Adds a shirt on a hanger. The origin is the hook on which the hanger hangs. */
 export function addShirtOnHook(hook: Model, { cloth, shade, front }: Shirt): void {
   const folds = [
     ink("-26,148 -22,110 -26,70", 7, shade, { start: 1, end: 0, peak: 0.1 }),

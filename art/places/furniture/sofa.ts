@@ -1,7 +1,7 @@
 import type { Material, Model } from "../model/Model";
 import { paints } from "../model/materials";
 
-/** A sofa for three along x, its back to +z, with two cushions and perhaps a blanket over its arm. */
+/** Adds a sofa for three people along x, with cushions. The back of the sofa is toward +z. */
 export function addSofa(seat: Model, cloth: string, cushions: readonly Material[]): void {
   seat.box([-1, 0.1, -0.4], [2, 0.26, 0.8], cloth);
   for (const x of [-0.98, -0.32, 0.34]) seat.box([x, 0.34, -0.42], [0.64, 0.13, 0.66], cloth);

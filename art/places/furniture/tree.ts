@@ -9,18 +9,18 @@ const light = leaf("#79B55F");
 const bright = leaf("#93C56E");
 const bark = "#8A6248";
 
-/** Grass and hedges share the greens of the trees. */
+/** Greens of trees, grass and hedges. */
 export const greens: readonly Material[] = [middle, light, shade, bright];
 
 interface Tree {
   height: number;
   crown: number;
   seed: number;
-  /** Balls of foliage in each of the crown's parts; fewer will do far away. */
+  /** Number of balls of foliage in each part of the crown. A distant tree needs fewer balls. */
   detail?: number;
 }
 
-/** A broad tropical shade tree: bright on top, dark below, its foliage made of many small balls. */
+/** Adds a broad tree. Its foliage consists of many small balls, bright ones above and dark ones below. */
 export function addTree(model: Model, { height, crown, seed, detail = 26 }: Tree): void {
   const random = seededRandom(seed * 7919 + 13);
   model.tube([0, 0, 0], 0.11 * crown, height + crown * 0.3, bark, 0.6);
@@ -44,7 +44,7 @@ export function addTree(model: Model, { height, crown, seed, detail = 26 }: Tree
   }
 }
 
-/** A clipped hedge from the origin along x. */
+/** Adds a hedge from the origin along x. */
 export function addHedge(model: Model, length: number, height = 0.45): void {
   const random = seededRandom(77);
   for (let x = 0; x < length; x += height * 0.42) {

@@ -5,7 +5,7 @@ import { glowing, paints, sheet, surface } from "../model/materials";
 import type { Time } from "../times";
 import { Face } from "../trace/scene";
 
-/** A public minibus, its front toward +x, with an open door on the near side. */
+/** Adds a minibus with an open door. Its front points to +x, the door faces -z. */
 export function addMinibus(bus: Model, color: string, time: Time): void {
   const glass = surface("#7FA2B0", { gloss: 0.5 });
   bus.box([-1.75, 0.36, -0.78], [3.3, 0.72, 1.56], color);
@@ -28,7 +28,7 @@ export function addMinibus(bus: Model, color: string, time: Time): void {
   for (const z of [-0.62, 0.46]) bus.box([1.86, 0.62, z], [0.06, 0.15, 0.18], light);
 }
 
-/** Window, bumper, red lights, and the number of the line. */
+/** Adds the rear of a minibus: the window, the bumper, red lights and the number of the bus line. */
 function addRearOfBus(bus: Model, glass: Material, time: Time): void {
   const line = drawing(
     90,

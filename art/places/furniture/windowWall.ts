@@ -3,24 +3,24 @@ import { paints } from "../model/materials";
 import type { Time } from "../times";
 import type { Point, Surface } from "../trace/scene";
 
-/** Measures in metres. */
+/** A wall with windows. Lengths are in metres. */
 interface WindowWall {
-  /** Length along z from 0, and height. */
+  /** Length along z. */
   length: number;
   height: number;
-  /** Start and width of each window. */
+  /** Position along z and width of each window. */
   windows: readonly (readonly [number, number])[];
   sill: number;
   top: number;
   wall: Surface;
-  /** Lower part in another colour, up to the sill. */
+  /** Material of the wall below the windows. If omitted, the whole wall has one material. */
   wainscot?: Material;
   curtain?: Material;
 }
 
 const THICK = 0.18;
 
-/** A wall at x = 0 that runs along +z, the room to its right, with windows that let the daylight in. */
+/** Adds a wall at x = 0 along +z, to the left of a room. Daylight falls into the room through the windows. */
 export function addWindowWall(model: Model, time: Time, options: WindowWall): void {
   const { length, height, windows, sill, top, wainscot, curtain } = options;
   const wall = { ...options.wall, seamless: true };
@@ -46,7 +46,7 @@ export function addWindowWall(model: Model, time: Time, options: WindowWall): vo
   if (curtain) model.bar([0.07, top + 0.13, 0], [0.07, top + 0.13, length], 0.014, paints.darkWood);
 }
 
-/** Casements below, glass slats that are always a little open above. */
+/** Adds the frame of a window: casements below, slightly open glass slats above. */
 function addWindowFrame(frame: Model, width: number, height: number): void {
   const slats = height * 0.64;
   for (const share of [0, 0.5, 1])
@@ -60,7 +60,7 @@ function addWindowFrame(frame: Model, width: number, height: number): void {
   }
 }
 
-/** A gathered curtain, drawn aside, hanging down `height` metres. */
+/** Adds an open curtain. `height` is its length in metres. */
 function addCurtain(curtain: Model, height: number, cloth: Material): void {
   for (let i = 0; i < 5; i++) curtain.tube([0.012 * (i % 2), 0, 0.02 + i * 0.065], 0.042, height, cloth, 0.9);
 }

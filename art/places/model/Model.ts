@@ -10,7 +10,7 @@ import {
   WORLD,
 } from "./frame";
 
-/** A surface, or just its colour as "#RRGGBB". */
+/** A surface, or only the colour of a surface as "#RRGGBB". */
 export type Material = Surface | string;
 
 type Top = readonly [number, number];
@@ -23,8 +23,9 @@ interface Contents {
 }
 
 /**
- * The things of a place, in metres. Boxes and tapers are placed by their left, lowest, nearest corner,
- * tubes by the middle of their foot, balls by their middle. A group has its own origin and may be turned.
+ * Builds a 3D model from simple shapes. Lengths are in metres. The given position is the left, lowest, nearest corner
+ * of a box or taper, the centre of the foot of a tube, and the centre of a ball. `at` creates a group with its own
+ * origin and rotation.
  */
 export class Model {
   constructor(
@@ -42,7 +43,7 @@ export class Model {
     return this.contents.lamps;
   }
 
-  /** The same place, seen from a point in it: what is added there stands where the group stands. */
+  /** Returns a group of the same model. Shapes that are added to it are positioned relative to the given point. */
   at(x: number, y: number, z: number, pose: Pose | number = 0): Model {
     const inner = frameAt([x, y, z], typeof pose === "number" ? { turn: pose } : pose);
     return new Model(combineFrames(this.frame, inner), this.contents);
@@ -53,25 +54,34 @@ export class Model {
     return this.add(ShapeKind.box, [x + half[0], y + half[1], z + half[2]], half, material, pose);
   }
 
-  /** A box whose top is narrower: `top` gives the share of its width and depth that is left. */
+  /**
+   * Adds a box whose top is smaller or larger than its foot. `top` contains the factors for the width and the depth of
+   * the top.
+   */
   taper([x, y, z]: Point, [width, height, depth]: Point, top: Top, material: Material, pose?: Pose): this {
     const half: Point = [width / 2, height / 2, depth / 2];
     return this.add(ShapeKind.taper, [x + half[0], y + half[1], z + half[2]], half, material, pose, top);
   }
 
-  /** A round post, cup, plate or shade; `top` is the share of the radius left at its upper end. */
+  /**
+   * Adds an upright tube, such as a post, a cup or a plate. `top` is the radius of the upper end, as a factor of
+   * `radius`.
+   */
   tube([x, y, z]: Point, radius: number, height: number, material: Material, top = 1, pose?: Pose): this {
     const half: Point = [radius, height / 2, radius];
     return this.add(ShapeKind.tube, [x, y + height / 2, z], half, material, pose, [top, top]);
   }
 
-  /** A ball, or an egg with three radii. */
+  /** Adds a ball, or an ellipsoid if `radius` contains three radii. */
   ball(middle: Point, radius: number | Point, material: Material, pose?: Pose): this {
     const half: Point = typeof radius === "number" ? [radius, radius, radius] : radius;
     return this.add(ShapeKind.ball, middle, half, material, pose);
   }
 
-  /** A drawing cut out along its contour, placed by the middle of its foot; it is seen from its near side. */
+  /**
+   * Adds a flat drawing that is cut out along its contour. The given position is the centre of the drawing's lower
+   * edge.
+   */
   board([x, y, z]: Point, [width, height]: readonly [number, number], drawn: Surface, pose?: Pose): this {
     const half: Point = [width / 2, height / 2, 0.01];
     this.add(ShapeKind.board, [x, y + height / 2, z], half, drawn, pose);
@@ -79,7 +89,7 @@ export class Model {
     return this;
   }
 
-  /** A straight round bar between two points. */
+  /** Adds a round bar between two points. */
   bar(from: Point, to: Point, radius: number, material: Material): this {
     const [x, y, z] = to.map((value, axis) => value - from[axis]);
     const length = Math.hypot(x, y, z);
@@ -88,7 +98,10 @@ export class Model {
     return this.add(ShapeKind.tube, middle, [radius, length / 2, radius], material, pose);
   }
 
-  /** A lit rectangle from its middle and two half sides; it shines to the side of across × along. */
+  /**
+   * Adds a rectangular lamp around the point `middle`. `across` and `along` are half sides of the rectangle; the lamp
+   * shines in the direction of their cross product.
+   */
   lamp(middle: Point, across: Point, along: Point, light: Rgb): this {
     const u = directionToWorld(this.frame, across);
     const v = directionToWorld(this.frame, along);
@@ -106,7 +119,10 @@ export class Model {
     return this;
   }
 
-  /** Radians to the right, as the group stands, in which a point of the place lies. */
+  /**
+   * Returns the direction in which a point of the whole model is seen from this group: 0 is ahead, positive angles are
+   * to the right, in radians.
+   */
   bearing([x, , z]: Point): number {
     const [left, ahead] = [x - this.frame[3], z - this.frame[11]];
     const right = this.frame[0] * left + this.frame[8] * ahead;
@@ -124,7 +140,7 @@ export class Model {
     const frame = combineFrames(this.frame, frameAt(middle, pose));
     const toLocal = new Float64Array(12);
     const reach: number[] = [];
-    // A plate or a bowl is wider at its rim than at its foot.
+    // The top can be wider than the foot, as in a plate or a bowl.
     const widest: Point = [half[0] * Math.max(1, top[0]), half[1], half[2] * Math.max(1, top[1])];
     for (let axis = 0; axis < 3; axis++) {
       const direction = [frame[axis], frame[axis + 4], frame[axis + 8]];

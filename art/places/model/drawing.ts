@@ -1,7 +1,7 @@
 import { render, svgDocument } from "../../lib/svg";
 import type { Picture } from "../trace/scene";
 
-/** Paints an SVG drawing as a picture to be laid on a surface, `scale` pixels for each of its units. */
+/** Renders an SVG drawing to a picture for a surface. `scale` is in pixels per unit of the drawing. */
 export function drawing(width: number, height: number, content: string, scale = 1): Picture {
   const image = render(svgDocument(width, height, content), scale);
   const data = new Uint8Array(image.pixels);

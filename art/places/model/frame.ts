@@ -1,19 +1,19 @@
 import type { Point } from "../trace/scene";
 
-/** A place and a way of standing: rows of a rotation, each followed by its shift. */
+/** Position and rotation of a group, as a matrix of 3 × 4 numbers. Each row contains three factors and an offset. */
 export type Frame = readonly number[];
 
-/** How a thing is turned, in radians: about the upright axis, toward the back, to the side. */
+/** Rotation in radians: `turn` about the vertical axis, `tilt` backwards, `roll` sideways. */
 export interface Pose {
   turn?: number;
   tilt?: number;
   roll?: number;
 }
 
-/** Where the place itself stands. */
+/** The frame of the whole model, without an offset or a rotation. */
 export const WORLD: Frame = [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0];
 
-/** The frame of something that stands at a point, turned about its own middle. Rolled first, then tilted, then turned. */
+/** Creates a frame at a point. The rotations are applied in the order roll, tilt, turn. */
 export function frameAt([x, y, z]: Point, { turn = 0, tilt = 0, roll = 0 }: Pose = {}): Frame {
   const [ct, st, cx, sx, cr, sr] = [turn, tilt, roll].flatMap((angle) => [Math.cos(angle), Math.sin(angle)]);
   return [
@@ -23,7 +23,7 @@ export function frameAt([x, y, z]: Point, { turn = 0, tilt = 0, roll = 0 }: Pose
   ].flat();
 }
 
-/** What stands in `inner`, which itself stands in `outer`. */
+/** Converts `inner`, which is relative to `outer`, to a frame of the whole model. */
 export function combineFrames(outer: Frame, inner: Frame): Frame {
   const result: number[] = [];
   for (let row = 0; row < 3; row++) {
@@ -36,13 +36,13 @@ export function combineFrames(outer: Frame, inner: Frame): Frame {
   return result;
 }
 
-/** A point given in a frame, in the world. */
+/** Converts a point from a frame to the whole model. */
 export function pointToWorld(frame: Frame, [x, y, z]: Point): Point {
   const row = (r: number) => frame[r] * x + frame[r + 1] * y + frame[r + 2] * z + frame[r + 3];
   return [row(0), row(4), row(8)];
 }
 
-/** A direction given in a frame, in the world. */
+/** Converts a direction from a frame to the whole model. */
 export function directionToWorld(frame: Frame, [x, y, z]: Point): Point {
   const row = (r: number) => frame[r] * x + frame[r + 1] * y + frame[r + 2] * z;
   return [row(0), row(4), row(8)];

@@ -5,7 +5,7 @@ import type { Picture } from "../trace/scene";
 import { drawing } from "./drawing";
 import { drawSkyGradient, HEIGHT, WIDTH } from "./skyGradient";
 
-/** What one sees through a window: sky, and trees out of focus. The horizon is in the middle. */
+/** Draws the view through a window: sky and blurred trees. The horizon is at half the height of the picture. */
 export function drawGardenBackdrop(time: Time): Picture {
   const [middle, shade, bright, dark] = time.outside.trees;
   const soft = blur(3.5);

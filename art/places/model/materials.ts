@@ -1,7 +1,7 @@
 import { Face, type Picture, type Rgb, type Surface } from "../trace/scene";
 import { hexToLinear } from "../trace/srgb";
 
-/** Colours that recur in all rooms. */
+/** Colours that several rooms use. */
 export const paints = {
   cream: "#F3E7D0",
   white: "#F7F3EA",
@@ -16,24 +16,27 @@ export const paints = {
   brass: "#D9B26A",
 } as const;
 
-/** A plain colour with more to it: gloss, glow, leaves. */
+/** Creates a surface from a colour and other properties, such as gloss. */
 export function surface(color: string, more: Omit<Surface, "color"> = {}): Surface {
   return { color: hexToLinear(color), ...more };
 }
 
-/** Something that shines in its own colour. Light of 1 is as bright as white paper in daylight. */
+/** Creates a surface that emits light. Light with the value 1 is as bright as white paper in daylight. */
 export function glowing(color: string, light: Rgb | number): Surface {
   const own = hexToLinear(color);
   const glow: Rgb = typeof light === "number" ? [own[0] * light, own[1] * light, own[2] * light] : light;
   return surface(color, { glow });
 }
 
-/** A drawing on the near side of a board, a sheet or a sign. The paint filter keeps it readable. */
+/**
+ * Creates a surface with a drawing on one face, such as a sign. The drawing stays sharp and readable when the brush
+ * strokes are painted.
+ */
 export function sheet(picture: Picture, face: Face = Face.near, more: Partial<Surface> = {}): Surface {
   return surface("#F7F3EA", { picture, pictureFace: face, crisp: true, ...more });
 }
 
-/** The same surface after rain: darker, and a mirror for what stands on it. */
+/** Returns the surface as it looks in the rain: darker and reflecting. */
 export function wet(dry: Surface, gloss = 1): Surface {
   return { ...dry, shade: 0.4, gloss, glossFace: Face.top, roughness: 0.035 };
 }

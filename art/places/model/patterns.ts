@@ -4,7 +4,7 @@ import { Face, type Surface } from "../trace/scene";
 import { drawing } from "./drawing";
 import { surface } from "./materials";
 
-/** Square floor tiles with joints and a soft shine; `wet` makes them mirrors. */
+/** Creates a floor of square, slightly reflecting tiles with joints. `size` is in metres. */
 export function tiles(color: string, joint: string, size: number, gloss = 0.3): Surface {
   const random = seededRandom(9);
   const shades = Array.from({ length: 9 }, (_, i) => {
@@ -22,7 +22,7 @@ export function tiles(color: string, joint: string, size: number, gloss = 0.3): 
   });
 }
 
-/** Plaster that was painted by hand: large, barely seen clouds of lighter and darker colour. */
+/** Creates a painted wall with large, faint patches, some lighter and some darker than `color`. */
 export function plaster(color: string): Surface {
   const random = seededRandom(41);
   const soft = blur(16);
@@ -35,7 +35,7 @@ export function plaster(color: string): Surface {
   return surface(color, { picture: drawing(300, 200, content), repeat: [4.2, 2.8] });
 }
 
-/** Boards of wood, their grain along the longer side of the drawing. */
+/** Creates a surface of wooden boards. */
 export function planks(
   color: string,
   grain: string,
@@ -55,7 +55,7 @@ export function planks(
   });
 }
 
-/** Rows of curved roof tiles. */
+/** Creates a roof with rows of curved tiles. */
 export function roofTiles(color: string, shade: string): Surface {
   const random = seededRandom(3);
   let content = `<rect width="160" height="120" fill="${shade}"/>`;
@@ -70,14 +70,14 @@ export function roofTiles(color: string, shade: string): Surface {
   return surface(color, { picture: drawing(160, 120, content), repeat: [1.2, 0.8] });
 }
 
-/** Cloth with a wide and a narrow stripe on each `size` metres. */
+/** Creates striped cloth. A wide and a narrow stripe repeat every `size` metres. */
 export function stripes(ground: string, wide: string, narrow: string, size = 0.3): Surface {
   const content = `<rect width="100" height="100" fill="${ground}"/>
     <path d="M10 0h36v100H10z" fill="${wide}"/><path d="M68 0h10v100H68z" fill="${narrow}"/>`;
   return surface(ground, { picture: drawing(100, 100, content), repeat: [size, size] });
 }
 
-/** Cloth with the four-petalled kawung pattern. */
+/** Creates batik cloth with a pattern of four petals, called kawung. */
 export function batik(ground: string, petals: string, size = 0.16): Surface {
   const petal = (angle: number) =>
     `<ellipse cx="50" cy="22" rx="13" ry="24" fill="${petals}" transform="rotate(${angle} 50 50)"/>`;

@@ -6,7 +6,7 @@ import type { Picture } from "../trace/scene";
 import { drawing } from "./drawing";
 import { drawSkyGradient, HEIGHT, WIDTH } from "./skyGradient";
 
-/** Heaps of round puffs: shaded below, bright above, flat and fading at the foot. */
+/** Draws a cloud from round puffs. It is bright above, shaded below and flat at the bottom. */
 function drawCloud(
   x: number,
   y: number,
@@ -27,7 +27,7 @@ function drawCloud(
       puffs.push({ ...place, radius: radius * (0.9 + 0.25 * random()) * (1 - (0.25 * up) / height) });
     }
   }
-  // Those in front stand lower; they lie in the shade of the rest.
+  // Draw the lower puffs last, because they are in front of the upper ones.
   puffs.sort((one, other) => one.y - other.y);
   const heap = puffs
     .map(({ x: cx, y: cy, radius }) => {
@@ -52,7 +52,7 @@ function drawCloud(
     <g mask="url(#${mask})"><g ${soft.use}>${heap}</g></g>`;
 }
 
-/** A volcano far away, its slopes in the colours of the air. Coordinates are those of the picture. */
+/** Draws a distant volcano. `x`, `foot` and `height` are in pixels of the backdrop. */
 export function drawVolcano({ outside }: Time, x: number, foot: number, height: number): string {
   const near = mix(outside.low, outside.high, 0.75);
   const { paint, definition } = linearGradient(
@@ -73,7 +73,7 @@ export function drawVolcano({ outside }: Time, x: number, foot: number, height: 
   return `${definition}<path d="${slope}" fill="${paint}"/><path d="${light}" fill="${outside.cloud}" opacity=".16"/>`;
 }
 
-/** Heaped clouds of fine weather, small ones near the horizon. */
+/** Draws the clouds of fine weather, which are smaller near the horizon. */
 function drawFairClouds({ outside }: Time, horizon: number): string {
   const { high, low, cloud: white } = outside;
   const shade = mix(white, mix(high, low, 0.45), 0.5);
@@ -89,7 +89,7 @@ function drawFairClouds({ outside }: Time, horizon: number): string {
   ].join("");
 }
 
-/** Rain clouds: long grey rolls without edges, darker above. */
+/** Draws a grey sky of rain clouds. */
 function drawRainClouds({ outside }: Time, horizon: number): string {
   const random = seededRandom(63);
   const soft = blur(13);
@@ -111,7 +111,10 @@ function drawStars(): string {
   return Array.from({ length: 110 }, star).join("");
 }
 
-/** The sky over an open place. `horizon` is a share of the picture's height; `behind` is drawn in front of the clouds. */
+/**
+ * Draws the sky behind an open place. `horizon` is a share of the picture's height. `behind` is the SVG of things
+ * between the place and the clouds, such as a volcano.
+ */
 export function drawSkyBackdrop(time: Time, horizon = 0.53, behind = ""): Picture {
   const height = horizon * HEIGHT;
   const clouds = time.name === "rain" ? drawRainClouds(time, height) : drawFairClouds(time, height);

@@ -1,11 +1,11 @@
 import { linearGradient } from "../../lib/svg";
 import type { Time } from "../times";
 
-/** Backdrops are drawn in the size of the screen. */
+/** Size of all backdrops in pixels, equal to the size of the screen. */
 export const WIDTH = 1280;
 export const HEIGHT = 720;
 
-/** Sky from the top of the picture down to the horizon, a share of its height. */
+/** Draws the colours of the sky. `horizon` is a share of the picture's height. */
 export function drawSkyGradient({ outside }: Time, horizon: number): string {
   const stops = [
     { at: 0, colour: outside.high },

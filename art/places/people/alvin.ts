@@ -7,7 +7,7 @@ import { drawLegs } from "./standing";
 
 const strapLook = { fill: "#36A09B", line: "#17504F" };
 
-/** Alvin on foot with his school bag, waving. His legs are shorter than those of the older pupils. */
+/** Draws Alvin, who stands with his school bag and waves. His legs are shorter than those of other pupils. */
 export function drawAlvinWaving(): string {
   const straps =
     shape("-68,250* -44,240* -44,330 -58,410 -90,466* -104,440* -82,396 -68,330", strapLook) +

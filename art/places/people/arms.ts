@@ -4,17 +4,17 @@ import { direction, interpolate, type Vector2 } from "../../lib/vector2";
 import { clothInks, type Ink, LINE, skins } from "./inks";
 import type { Pupil } from "./Pupil";
 
-/** Palm with fingers, and the thumb, of a hand that points to the right. */
+/** Outline of a hand that points to the right, without its thumb. */
 const palm = "-14,-13 4,-18 22,-17 38,-9 42,0 36,10 18,17 0,18 -14,13";
 const thumb = "-6,-10 6,-28 18,-32 22,-24 10,-10";
 
-/** An arm on the table: the upper part hangs behind the chest, the forearm lies in front of it. */
+/** SVG of an arm on a table, in two layers: the chest covers `upper`, and `lower` covers the chest. */
 export interface Arm {
   readonly upper: string;
   readonly lower: string;
 }
 
-/** An arm by its joints. Bare forearms come out of short sleeves, hands out of the long ones of a jacket or under a veil. */
+/** Draws an arm from its joints. The sleeves are long if the person wears a jacket or a veil, otherwise short. */
 export function drawBentArm(
   pupil: Pupil,
   shoulderX: number,
@@ -40,7 +40,7 @@ export function drawBentArm(
   };
 }
 
-/** A straight piece of arm or sleeve with round ends. */
+/** Draws a straight piece of an arm or a sleeve, with round ends. */
 function drawArmPart(
   [ax, ay]: Vector2,
   [bx, by]: Vector2,
@@ -52,7 +52,7 @@ function drawArmPart(
   return stroke(line, width + 2 * LINE) + stroke(shade, width) + stroke(base, width * 0.76, -3);
 }
 
-/** A forearm that narrows to the wrist, and its hand, within one contour. */
+/** Draws a forearm and its hand with one contour. */
 function drawForearm(elbow: Vector2, wrist: Vector2, handTurn: number, skin: Ink): string {
   const [ex, ey] = elbow;
   const [wx, wy] = wrist;
@@ -68,7 +68,7 @@ function drawForearm(elbow: Vector2, wrist: Vector2, handTurn: number, skin: Ink
   ].join(" ");
   const angle = Math.atan2(dy, dx) + (handTurn * Math.PI) / 180;
   const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
-  // The thumb of a hand that reaches to the left would else lie below.
+  // Mirror hands that point to the left. Otherwise their thumb would be on the lower side.
   const flip = dx < 0 ? -1 : 1;
   const held = (points: string) =>
     mapPoints(points, (x, y) => [

@@ -14,9 +14,9 @@ const drawWithBook = (person: Person): Sitter =>
     drawOpenBook("terracotta"),
   );
 
-/** Arvan reads, also while he eats. */
+/** Draws Arvan at a table, reading his book. */
 export const drawArvanReading = (): Sitter =>
   drawWithBook({ ...arvan, face: { ...arvan.face, eyes: lookingDown } });
 
-/** Somebody has asked him something. */
+/** Draws Arvan at a table, looking up from his book. */
 export const drawArvanLookingUp = (): Sitter => drawWithBook(arvan);

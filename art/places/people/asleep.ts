@@ -11,7 +11,7 @@ import { surface } from "../model/materials";
 import { drawSarong } from "./sarong";
 import { UNIT } from "./standees";
 
-/** The drawing's measures, in the units of the figures; the seat's front edge lies at `SEAT`. */
+/** Size of the drawing, and height (y) of the seat's front edge in the drawing, in units of `Person`. */
 const WIDTH = 1420;
 const HEIGHT = 560;
 const SEAT = 420;
@@ -20,10 +20,10 @@ const jacket = shinta.outfit.jacket!;
 const eyesShut = { ...shinta.face.eyes, height: 7, lid: -0.7, lashes: 5, flick: 1 };
 const sleeping: Person = { ...shinta, face: { ...shinta.face, eyes: eyesShut, mouth: "calm" } };
 
-/** Lays Mama along the front edge of a seat at the group's origin: on her side, her head on a cushion to the left. */
+/** Adds the mother, who sleeps on her side on a sofa. The origin of `edge` must be at the front edge of the seat. */
 export const addSleepingMother = (edge: Model): void => addSleeper(edge, drawRestingArm());
 
-/** Under the sarong she still holds the phone. */
+/** Like `addSleepingMother`, with a phone in her hand. */
 export const addSleepingMotherWithPhone = (edge: Model): void =>
   addSleeper(edge, drawPhone() + drawRestingArm());
 
@@ -59,7 +59,7 @@ const drawCardigan = () =>
       ink("700,220 690,290 710,360", 12, jacket.shade),
   });
 
-/** An arm that lies before her, from the shoulder to a hand that is closed around something. */
+/** Draws an arm with a closed hand in front of the body. */
 function drawArm(joints: string, angle: number): string {
   const way = parseJoints(joints);
   const [x, y] = way.at(-1)!;

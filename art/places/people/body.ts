@@ -4,19 +4,22 @@ import { poses } from "./hands";
 import { clothInks, drawInked, type Ink, skins } from "./inks";
 import type { Pupil } from "./Pupil";
 
-/** Somebody who sits behind a table: the chest, and the arms that lie in front of it. */
+/**
+ * Draws the upper body of a person behind a table. The arms are returned separately, because they cover the head and
+ * the chest.
+ */
 export function drawSittingBody(pupil: Pupil): { body: string; arms: string } {
   const { arms, front } = poses[pupil.hands ?? "folded"](pupil);
   return { body: arms.map(({ upper }) => upper).join("") + drawChest(pupil, "table"), arms: front };
 }
 
-/** Where a shirt ends: at the edge of a table, or in folds over the belt. */
+/** Lower edges of a shirt: straight at the edge of a table, or with folds above a belt. */
 const hems = {
   table: "-108,470* 110,470*",
   belt: "-104,540 -112,606* -56,616 0,610 58,617 110,606* 102,540",
 };
 
-/** Neck, shirt and collar from the front. */
+/** Draws neck, shirt and collar from the front. */
 export function drawChest(pupil: Pupil, hem: keyof typeof hems): string {
   const { shirt } = clothInks;
   const skin = skins[pupil.skin ?? "tan"];
@@ -39,7 +42,7 @@ export function drawChest(pupil: Pupil, hem: keyof typeof hems): string {
   ].join("");
 }
 
-/** A bib on two straps, and a pocket. */
+/** Draws the upper part of an apron: two straps and a pocket. */
 const drawApron = (cloth: Ink): string =>
   [
     ink("-72,248 -64,290 -56,346", 13, cloth.shade, { start: 1, end: 1 }),
@@ -57,12 +60,12 @@ const tieAndPocket =
     inside: area("62,362 78,362 78,380 70,386 62,380", "#8A5A3C"),
   });
 
-/** An open jacket. */
+/** Draws the two sides of an open jacket. */
 const drawOpenJacket = (jacket: Ink): string =>
   drawInked("-50,228* -86,246 -116,262 -130,300 -114,380 -112,604* -44,604* -34,330 -46,262", jacket) +
   drawInked("58,228* 88,246 106,262 120,300 114,380 112,604* 60,604* 52,330 60,262", jacket);
 
-/** The back of somebody who sits, with the elbows on the table. */
+/** Draws the back and the seat of a person who sits with the elbows on a table. */
 export function drawSittingBack(pupil: Pupil): string {
   const { grey } = clothInks;
   const elbows = [-1, 1].map((side) => {
@@ -74,7 +77,7 @@ export function drawSittingBack(pupil: Pupil): string {
   return elbows.join("") + seat + drawShirtBack(pupil);
 }
 
-/** Neck and shirt from behind; the cloth folds over the belt. */
+/** Draws neck and shirt from behind. */
 export function drawShirtBack(pupil: Pupil): string {
   const skin = skins[pupil.skin ?? "tan"];
   const top = clothInks[pupil.jacket ?? "shirt"];

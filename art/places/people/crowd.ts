@@ -5,7 +5,7 @@ const hairInks = ["ink", "brown", "black", "ink", "auburn"] as const;
 const skins = ["tan", "light", "tan", "deep"] as const;
 const mouths = ["smile", "calm", "open"] as const;
 
-/** One of many pupils: no two of the first hundred look the same. */
+/** Creates a pupil whose appearance depends on `number`. The first hundred pupils are all different. */
 export function createPupil(number: number): Pupil {
   return {
     hair: styles[number % 7],

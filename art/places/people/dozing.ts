@@ -37,7 +37,7 @@ const mother: Person = {
   farArm: { elbow: [118, 430], wrist: [130, 330], hand: { pose: "hold", angle: 170 } },
 };
 
-/** A figure down to its hips, without the legs on which it would stand. */
+/** Draws the upper body of a person, down to the hips. `drawFigure` would add standing legs. */
 function drawUpperBody(person: Person): string {
   const hips = uniqueId();
   return `<clipPath id="${hips}"><rect x="-300" y="-100" width="600" height="712"/></clipPath>
@@ -45,8 +45,8 @@ function drawUpperBody(person: Person): string {
 }
 
 /**
- * Thighs that come toward us, seen a little from above, and the cloth that hangs in the shadow of the knees. A low table
- * hides the feet.
+ * Draws the legs of a sitting person, seen from the front and slightly from above. The feet are missing, because a low
+ * table hides them.
  */
 const drawLap = ({ base, shade, line }: Cloth, outline: string, shadow: string): string =>
   shape(outline, { fill: base, line, lineWidth: 2, inside: area(shadow, shade) });
@@ -81,7 +81,7 @@ function drawMotherAndSteven(): string {
 
 const [WIDTH, HEIGHT] = [860, 1230];
 
-/** Steven on the sofa, still eating, and Mama, who has waited: asleep at his shoulder, a hand on his sleeve. */
+/** Adds Steven, who eats on the sofa, and his mother, who has fallen asleep on his shoulder. */
 export function addMotherAndSteven(edge: Model): void {
   const picture = drawing(WIDTH, HEIGHT, drawMotherAndSteven());
   edge.board(

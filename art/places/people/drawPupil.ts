@@ -6,17 +6,17 @@ import { drawSideHead } from "./sideHead";
 
 const mirror = (drawing: string): string => `<g transform="scale(-1 1)">${drawing}</g>`;
 
-/** Somebody sitting, from the crown at y 0 down to the table, as one sees them from across it. */
+/** Draws a sitting person from the front, from the top of the head at y 0 down to the table. */
 export function drawSittingFromFront(pupil: Pupil): string {
   const { looks = 0 } = pupil;
   const { fall, front } = looks === 0 ? drawFaceHead(pupil) : drawSideHead(pupil);
   const { body, arms } = drawSittingBody(pupil);
-  // The pupil's right is our left.
+  // Mirror the head of a person who looks to his or her right, which is the left side of the picture.
   const turned = looks === 1 ? mirror : (drawing: string) => drawing;
   return turned(fall) + body + turned(front) + arms;
 }
 
-/** Somebody sitting, from the crown down to the seat, as one sees them from behind. */
+/** Draws a sitting person from behind, from the top of the head at y 0 down to the seat. */
 export function drawSittingFromBehind(pupil: Pupil): string {
   const { looks = 0 } = pupil;
   const { fall, front } = looks === 0 ? drawHeadFromBehind(pupil) : drawSideHead(pupil);

@@ -20,10 +20,10 @@ const veilFolds = ["-30,196 10,214 60,186", "-76,210 -20,262 4,352", "88,206 50,
 const greyHairs = ["-76,106 -78,76 -66,44", "-54,60 -46,30 -26,8", "73,94 75,66 62,34"]
   .map((hair) => ink(hair, 6, "#A29DAA"))
   .join("");
-/** What a veil leaves free of the face. */
+/** Outline of the opening in a veil. */
 const veilWindow = `-56,72 -60,110 -56,142 -40,172 -12,194 10,200 30,194 50,170 63,140 64,100 56,62 26,42 -26,44`;
 
-/** The head of somebody who looks our way, the face turned a little to the right. */
+/** Draws a head from the front. The face is turned slightly to the right. */
 export function drawFaceHead(pupil: Pupil): Head {
   const { skin, hair } = skinAndHairInks(pupil);
   const features = [

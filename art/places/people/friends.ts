@@ -5,7 +5,7 @@ import { drawOpenBook, drawUpsideDownTitle } from "./openBook";
 import { drawSeatedCharacter } from "./seated";
 import type { Sitter } from "./standees";
 
-/** Aliyah, her arms folded on the table. */
+/** Draws Aliyah with folded arms at a table. */
 export const drawAliyahListening = (): Sitter =>
   drawSeatedCharacter(
     aliyah,
@@ -13,7 +13,7 @@ export const drawAliyahListening = (): Sitter =>
     { elbow: [132, 382], wrist: [50, 414], hand: { pose: "flat", angle: 90, thumbLeft: true } },
   );
 
-/** Julius, who has brought the crisps. */
+/** Draws Julius at a table, eating crisps. */
 export const drawJuliusEating = (): Sitter =>
   drawSeatedCharacter(
     julius,
@@ -26,7 +26,7 @@ export const drawJuliusEating = (): Sitter =>
     }),
   );
 
-/** Julius, deep in a novel. Nobody has told him yet which way up it goes. */
+/** Draws Julius at a table, reading a book that he holds upside down. */
 export const drawJuliusReading = (): Sitter =>
   drawSeatedCharacter(
     julius,

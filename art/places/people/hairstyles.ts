@@ -1,19 +1,19 @@
 import type { Points } from "../../lib/curves";
 
 /**
- * Hair as it looks from three sides: on a face turned a little to the right, on one seen from its right side, and
- * from behind. Measures are those of the head: crown at y 0, chin at y 202, neck at x 0.
+ * Outlines of a hairstyle from the front, in profile to the right, and from behind. The top of the head is at y 0, the
+ * chin at y 202, the neck at x 0.
  */
 export interface Hairstyle {
   readonly face: Points;
   readonly side: Points;
   readonly behind: Points;
-  /** What hangs behind the neck and shoulders when one sees the face, and the profile. */
+  /** Long hair behind the neck and the shoulders: `fall` from the front, `sideFall` in profile. */
   readonly fall?: Points;
   readonly sideFall?: Points;
-  /** A tied tail, drawn over the back of somebody seen from behind. */
+  /** Ponytail over the back, for the view from behind. */
   readonly tail?: Points;
-  /** Where locks part, as lines toward the crown. */
+  /** Lines between locks. */
   readonly strands?: readonly Points[];
 }
 

@@ -3,7 +3,7 @@ import type { Vector2 } from "../../lib/vector2";
 import { type Arm, drawBentArm } from "./arms";
 import type { Pupil } from "./Pupil";
 
-/** Both arms, and all that lies or is held in front of the chest. */
+/** Pose of both arms. `front` is the SVG of everything in front of the chest: forearms and held things. */
 interface Pose {
   readonly arms: readonly Arm[];
   readonly front: string;
@@ -12,7 +12,10 @@ interface Pose {
 const LEFT = -106;
 const RIGHT = 100;
 
-/** One arm lies on the table, the other is busy with something. */
+/**
+ * Creates a pose in which the left arm in the picture rests on the table. The right arm has the given joints and may
+ * hold a `thing`.
+ */
 const withRestingArm =
   (elbow: Vector2, wrist: Vector2, handTurn = 0, thing = "") =>
   (pupil: Pupil): Pose => {

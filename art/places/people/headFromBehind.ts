@@ -9,7 +9,6 @@ const veil = `-82,20 -52,-12 -12,-26 26,-25 60,-8 84,24 94,80 90,140 96,196 128,
   -134,300* -128,240 -96,196 -90,140 -94,80`;
 const veilFolds = ["-70,170 0,206 70,170", "-84,214 -30,280 -4,370", "84,214 40,280 6,360"];
 
-/** The head of somebody who looks away from us. */
 export function drawHeadFromBehind(pupil: Pupil): Head {
   if (pupil.hair === "veil") return { fall: "", front: drawVeil(veil, veilFolds) };
   const { skin, hair } = skinAndHairInks(pupil);

@@ -1,14 +1,14 @@
 import type { Points } from "../../lib/curves";
 import { shape } from "../../lib/svg";
 
-/** A colour, its shadow and its line. Paler than those of the figures in front: these people sit farther back. */
+/** A colour with the colours of its shadow and its contour. All are paler than those of the characters on the stage. */
 export interface Ink {
   readonly base: string;
   readonly shade: string;
   readonly line: string;
 }
 
-/** Width of their contours, in units of the figure. */
+/** Width of the contours of background people, in units of the drawing. */
 export const LINE = 2.6;
 
 export const skins = {
@@ -33,6 +33,6 @@ export const clothInks = {
   plum: { base: "#A5798E", shade: "#825A70", line: "#563A4E" },
 } satisfies Record<string, Ink>;
 
-/** A shape in its colour and contour; what is `inside` is cut off at its edge. */
+/** Draws a shape with its contour. `inside` is the SVG of details, which are clipped at the edge of the shape. */
 export const drawInked = (points: Points, { base, line }: Ink, inside = ""): string =>
   shape(points, { fill: base, line, lineWidth: LINE, inside });

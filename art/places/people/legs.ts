@@ -1,13 +1,13 @@
 import { mix } from "../../lib/colour";
 import type { Model } from "../model/Model";
 
-/** What somebody who sits wears below the belt. */
+/** Clothes of a sitting person below the belt. */
 export interface Lower {
   readonly cloth: { readonly base: string; readonly shade: string };
   readonly skirt?: boolean;
 }
 
-/** Solid legs on a seat 43 cm high, the knees toward +z. */
+/** Adds legs as solid shapes to a seat that is 43 cm high. The knees point to +z. */
 export function addSittingLegs(seat: Model, { cloth, skirt }: Lower): void {
   const color = mix(cloth.base, cloth.shade, 0.5);
   if (skirt) addSkirt(seat, color);
@@ -22,7 +22,7 @@ function addTrousers(seat: Model, color: string): void {
   }
 }
 
-/** A long skirt, round over the lap, that hangs from the knees; the parts meet where both run the same way. */
+/** Adds a long skirt that covers the lap and hangs down from the knees. */
 function addSkirt(seat: Model, color: string): void {
   seat.ball([0, 0.5, 0.18], [0.2, 0.1, 0.28], color);
   seat.tube([0, 0.09, 0.27], 0.2, 0.41, color, 0.86);

@@ -2,7 +2,7 @@ import { shinta } from "../../people/cast/shinta";
 import { drawSeatedCharacter } from "./seated";
 import type { Sitter } from "./standees";
 
-/** Mama at the table, her hands folded until everybody has sat down. */
+/** Draws the mother at the table with folded hands. */
 export const drawMotherWaiting = (): Sitter =>
   drawSeatedCharacter(
     { ...shinta, outfit: { ...shinta.outfit, over: "" } },

@@ -8,7 +8,7 @@ import { UNIT } from "./standees";
 
 const [WIDTH, HEIGHT, ABOVE] = [440, 1000, 80];
 
-/** Sets up somebody who stands right before the eye, so near that one sees him down to the knees only. */
+/** Adds a person who stands so close to the camera that only the part above the knees is visible. */
 export function addNearFigure(spot: Model, person: Person, eye: Point): void {
   const picture = drawing(WIDTH, HEIGHT, placeFigure(drawFigure(person), person, WIDTH / 2, ABOVE, 1));
   const foot = spot.at(0, 0, 0, spot.bearing(eye) + Math.PI);

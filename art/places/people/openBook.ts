@@ -6,7 +6,7 @@ const bindings = {
   blue: { fill: "#4F7FA8", line: "#233F5E", spine: "#35618C" },
 };
 
-/** A book in somebody's hands, seen from its cover; above it the edges of the pages. */
+/** Draws an open book from the outside, as seen by somebody opposite its reader. */
 export function drawOpenBook(binding: keyof typeof bindings, title = ""): string {
   const { fill, line, spine } = bindings[binding];
   const crease = ink("0,320 0,390 0,450", 8, spine, { start: 1, end: 1 });
@@ -20,6 +20,6 @@ export function drawOpenBook(binding: keyof typeof bindings, title = ""): string
   );
 }
 
-/** The title on the cover of a book that is held the wrong way up. */
+/** Draws the title of a book that is held upside down. */
 export const drawUpsideDownTitle = (title: string): string =>
   `<g transform="translate(47 356) rotate(171)">${text(title, 0, 0, 21, "#FFF6E2", { face: "textBold", anchor: 0.5 })}</g>`;

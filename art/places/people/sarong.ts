@@ -1,6 +1,6 @@
 import { area, ink, shape } from "../../lib/svg";
 
-/** A chequered sarong over somebody who lies on her side: bands across the body, and along it as its upper side runs. */
+/** Draws a chequered sarong over a person who lies on her side. The bands of the cloth follow the shape of the body. */
 export function drawSarong(): string {
   const outline = `388,250* 420,196 480,170 560,176 660,214 760,212 860,172 950,170 1040,214 1130,262 1230,282 1300,250
     1340,262 1362,320 1372,420 1368,520* 1260,500 1140,528 1000,502 860,530 720,504 580,532 470,512* 430,440 404,350`;

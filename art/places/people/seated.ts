@@ -3,7 +3,7 @@ import { drawFigure } from "../../people/figure";
 import type { Arm, Person } from "../../people/Person";
 import type { Sitter } from "./standees";
 
-/** A figure that the player knows, at a table: both arms lie in front of the chest, and perhaps something in the hands. */
+/** Draws a character of the story at a table. Both arms are in front of the chest and may hold a `thing`. */
 export function drawSeatedCharacter(person: Person, nearArm: Arm, farArm: Arm, thing = ""): Sitter {
   const seated = { ...person, lean: 0, nearArm, farArm };
   const held = thing + drawArm(seated, "far");

@@ -18,7 +18,7 @@ const veil = `60,40 40,4 4,-24 -40,-22 -78,4 -98,48 -100,110 -96,170 -122,232 -1
   104,262 60,232 24,206 8,180 14,140 24,90 40,66`;
 const veilFolds = ["10,196 -30,180 -60,130", "30,226 -30,240 -90,220"];
 
-/** The head of somebody who looks to the right. */
+/** Draws a head that looks to the right. */
 export function drawSideHead(pupil: Pupil): Head {
   const { skin, hair } = skinAndHairInks(pupil);
   const features = [

@@ -7,10 +7,10 @@ import { clothInks, drawInked } from "./inks";
 import { isGirl, type Pupil } from "./Pupil";
 import { drawSideHead } from "./sideHead";
 
-/** Height of the soles below the crown, in units of the drawing. */
+/** Distance from the top of the head to the soles, in units of the drawing. */
 export const SOLES = 1290;
 
-/** Somebody on the way, seen from the front, from behind, or passing to the right. */
+/** Draws a walking person: from the front, from behind, or from the side, walking to the right. */
 export function drawStanding(pupil: Pupil, seen: "front" | "behind" | "side"): string {
   if (seen === "side") return drawStandingFromSide(pupil);
   const lower = drawLegs(pupil, { spread: 22, lifted: 56 });
@@ -25,7 +25,7 @@ export function drawStanding(pupil: Pupil, seen: "front" | "behind" | "side"): s
   return [fall, lower, arms, drawChest(pupil, "belt"), front].join("");
 }
 
-/** From the side a body is narrower, leans into its step, and one arm swings in front of it. */
+/** Draws a walking person from the side: narrower, leaning forward, with one arm in front of the body. */
 function drawStandingFromSide(pupil: Pupil): string {
   const { fall, front } = drawSideHead(pupil);
   const back = drawBentArm(pupil, -10, [-62, 410], [-70, 520]);
@@ -36,13 +36,13 @@ function drawStandingFromSide(pupil: Pupil): string {
   return `<g transform="rotate(2 0 1290)">${body}${swinging.lower}${swinging.upper}${front}</g>`;
 }
 
-/** How far the feet stand apart, and how far one of them is off the ground. */
+/** Distance between the feet, and height of the lifted foot. */
 interface Step {
   readonly spread: number;
   readonly lifted: number;
 }
 
-/** Trousers or a long skirt in mid-step, and shoes. */
+/** Draws legs with trousers or a long skirt, and shoes. */
 export function drawLegs(pupil: Pupil, { spread, lifted }: Step): string {
   const cloth = clothInks[pupil.lower ?? "grey"];
   const shoe = (x: number, up: number) =>

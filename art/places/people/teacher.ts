@@ -7,7 +7,7 @@ import { drawGlasses } from "../../people/things";
 
 const batikShirt = { base: "#B9654A", shade: "#8E4737", line: "#552620" };
 
-/** Pak Gilbert, 31, awake at seven by profession only. */
+/** Pak Gilbert, the class teacher, 31 years old. */
 const gilbert: Person = {
   skin: skins.tan,
   build: { shoulders: 1.08, waist: 1.1, hips: 1.06, arms: 1.06 },
@@ -29,5 +29,5 @@ const gilbert: Person = {
   farArm: { elbow: [134, 480], wrist: [126, 626], hand: { pose: "rest", angle: 4, thumbLeft: true } },
 };
 
-/** He greets his class with a raised hand. */
+/** Draws the teacher, who greets his class with a raised hand. */
 export const drawTeacherGreeting = (): string => drawFigure(gilbert);

@@ -1,4 +1,4 @@
-/** Blurs a picture of three numbers a pixel by about `radius` pixels (two box blurs each way). */
+/** Blurs a picture that has three numbers per pixel, with two box blurs in each direction. */
 export function blur(source: Float32Array, width: number, height: number, radius: number): Float32Array {
   let picture = source;
   for (let round = 0; round < 2; round++) {
@@ -11,7 +11,10 @@ export function blur(source: Float32Array, width: number, height: number, radius
   return picture;
 }
 
-/** Running means along one line of `count` pixels, `step` numbers apart. */
+/**
+ * Applies a box blur to one row or column. `count` is its number of pixels, `step` the distance between two pixels in
+ * the array.
+ */
 function blurLine(
   from: Float32Array,
   to: Float32Array,

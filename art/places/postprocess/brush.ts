@@ -1,6 +1,6 @@
 import { brightness } from "../trace/srgb";
 
-/** Running sums over a picture, from which the sum over any rectangle takes four look-ups. */
+/** Summed-area table of a picture. Returns the sum over any rectangle with four look-ups. */
 class SummedAreaTable {
   private readonly sums: Float64Array;
 
@@ -33,8 +33,8 @@ class SummedAreaTable {
 }
 
 /**
- * Turns a picture into brush strokes: every pixel takes the mean of whichever of its four corners is calmest.
- * `crisp` (0 to 1) says where the picture stays as it is.
+ * Makes a picture look like brush strokes (Kuwahara filter): each pixel gets mainly the mean of the most uniform of the
+ * four squares around it. Where `crisp` is 1 the picture stays unchanged.
  */
 export function paintBrushStrokes(
   picture: Float32Array,

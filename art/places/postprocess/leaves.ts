@@ -3,8 +3,8 @@ import { blur } from "./blur";
 import { noise } from "./noise";
 
 /**
- * Frays foliage: where leaves are near, the picture is pushed about by fine noise, which turns balls into twigs.
- * What stands in front of the leaves keeps its shape.
+ * Makes balls of foliage look like leaves and twigs, by shifting the pixels at foliage with fine noise. Objects in
+ * front of the foliage keep their shape.
  */
 export function drawLeaves(picture: Float32Array, film: Film): Float32Array {
   const { width, height, scale } = film;
@@ -33,7 +33,8 @@ export function drawLeaves(picture: Float32Array, film: Film): Float32Array {
       const row = Math.min(height - 1, Math.max(0, Math.round(y + shift(2))));
       const from = row * width + column;
       const [here, there] = [isLeaf[i] > 0.5, isLeaf[from] > 0.5];
-      // Only the sky shows through holes, since bits of a wall would look like splinters. A lawn keeps its edge.
+      // Replace a pixel of foliage by other foliage or by the sky, which makes a hole. Never replace it by a wall,
+      // which would look like a splinter. Lawns get no holes.
       const isTorn = here
         ? there || (isOutside[from] > 0.5 && !isLevel(i))
         : there && !isLevel(from) && depths[from] < depths[i] * 0.97;

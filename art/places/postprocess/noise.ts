@@ -4,7 +4,7 @@ function randomAtCorner(x: number, y: number, seed: number): number {
   return ((hash ^ (hash >>> 16)) >>> 0) / 4294967296;
 }
 
-/** Smooth noise from -0.5 to 0.5 whose hills are about one unit wide. */
+/** Returns smooth noise from -0.5 to 0.5. The bumps of the noise are about one unit wide. */
 export function noise(x: number, y: number, seed: number): number {
   const column = Math.floor(x);
   const row = Math.floor(y);

@@ -5,7 +5,7 @@ import { Channel, Film } from "../trace/Film";
 import { hexToLinear } from "../trace/srgb";
 import { postprocess } from "./postprocess";
 
-it("close under a lamp faces do not turn yellow, and rice is no white hole", () => {
+it("bright light under a lamp does not turn skin yellow or rice plain white", () => {
   const { grade } = buildStage(home.build, {
     camera: { eye: [0, 1.5, 0], turn: 0, focal: 900, horizon: 300 },
     time: "night",

@@ -8,36 +8,39 @@ import { drawLeaves } from "./leaves";
 import { drawRain } from "./rain";
 import { smoothLight } from "./smoothLight";
 
-/** How a traced film becomes a painting. */
+/** Settings that turn a traced film into a painting. */
 export interface Grade {
   exposure: number;
-  /** No light gets brighter than this; about 1 is as bright as white paper can be painted. */
+  /** Limit for the light on a surface. 1 is about as bright as white paper. */
   brightest: number;
-  /** Light added everywhere. */
+  /** Additional light on all surfaces. */
   ambient: Rgb;
-  /** Colour of sunlit dust; none without it. */
+  /** Colour of visible sunbeams, or null for none. */
   beams: Rgb | null;
-  /** Share of each colour that is kept. */
+  /** Factors for the red, green and blue of the whole picture. */
   tint: Rgb;
   saturation: number;
-  /** Radius of the brush in pixels of a 1280 wide picture. */
+  /** Radius of the brush strokes in pixels, for a picture that is 1280 pixels wide. */
   brush: number;
   contours: number;
-  /** Far things fade into this colour, half of them at `hazeDistance` metres. */
+  /** Colour into which distant objects fade. Half of an object's colour is left at `hazeDistance` metres. */
   haze: Rgb;
   hazeDistance: number;
-  /** 0 to 1: how thick the rain falls where one looks outside. */
+  /** Density of the rain outside, from 0 to 1. */
   rain: number;
 }
 
 const BRIGHT = 0.9;
-/** Share of the sun's light that a metre of air scatters. */
+/** Share of the sunlight that one metre of air scatters. */
 const DUST = 0.012;
 
-/** Develops a film into 8-bit pixels: light, air, glow, tone, then leaves, brush strokes, contours and rain. */
+/**
+ * Converts a film to 8-bit pixels. First applies light, air, glow and tone, then leaves, brush strokes, contours and
+ * rain.
+ */
 export function postprocess(film: Film, grade: Grade): Uint8Array {
   const { width, height, scale } = film;
-  // One "not a number" would spread over the whole picture.
+  // Replace NaN and Infinity, which the blur would spread over the whole picture.
   for (let i = 0; i < film.data.length; i++) if (!Number.isFinite(film.data[i])) film.data[i] = 0;
   let picture = composePicture(film, grade);
   addGlow(picture, film);
@@ -77,8 +80,8 @@ function composePicture(
 }
 
 /**
- * Above half of `brightest` light grows slower and slower, and pales. Without that a lamp's red soon reaches the
- * picture's end while its green still grows: faces turn yellow, and white things lose their shape.
+ * Compresses light above half of `brightest` and makes it paler. Otherwise the red of a lamp would be clipped before
+ * its green, so that skin turns yellow and white objects lose their shape.
  */
 function compressHighlights(light: Float32Array, brightest: number): void {
   const half = brightest / 2;
@@ -91,7 +94,7 @@ function compressHighlights(light: Float32Array, brightest: number): void {
   }
 }
 
-/** Bright things shine over their edges, a little and far. */
+/** Adds a narrow and a wide glow around bright areas. */
 function addGlow(picture: Float32Array, { width, height, scale }: Film): void {
   const bright = picture.map((value) => Math.min(6, Math.max(0, value - BRIGHT)));
   const narrow = blur(bright, width, height, Math.max(1, Math.round(10 * scale)));

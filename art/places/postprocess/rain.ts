@@ -2,7 +2,7 @@ import { seededRandom } from "../../lib/seededRandom";
 import { Channel, type Film } from "../trace/Film";
 import { AIR_REACH } from "../trace/PathTracer";
 
-/** Columns that a drop moves to the left while it falls one row. */
+/** How many pixels a drop moves to the left while it falls by one pixel. */
 const SLANT = 0.14;
 
 interface Streak {
@@ -14,8 +14,8 @@ interface Streak {
 }
 
 /**
- * Rain as one sees it: slanted streaks wherever the film has noted open air, near ones long and faint, far ones
- * short and dense, and small rings where drops hit level ground.
+ * Draws rain: slanted streaks where the film contains open air, and small rings on level ground. Near streaks are long,
+ * distant streaks short and more frequent.
  */
 export function drawRain(picture: Float32Array, film: Film, strength: number): void {
   const { width, height, scale } = film;

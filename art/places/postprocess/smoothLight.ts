@@ -2,12 +2,13 @@ import { Channel, type Film } from "../trace/Film";
 import type { Rgb } from "../trace/scene";
 
 const KERNEL = [1 / 16, 1 / 4, 3 / 8, 1 / 4, 1 / 16];
-/** How much brighter a neighbour may be and still count, round by round. */
+/** Tolerated relative difference in brightness between a pixel and a neighbour, for each of the five rounds. */
 const TOLERANCE = [4, 1.6, 0.7, 0.35, 0.2];
 
 /**
- * The light on every pixel without its noise. Wider and wider neighbourhoods are averaged, but only over
- * pixels that look the same way, lie as deep and are about as bright: shadows and edges stay.
+ * Adds the ambient light to the traced light and removes the noise (edge-avoiding À-Trous filter). Averages each pixel
+ * with neighbours that have a similar normal, depth and brightness, in five rounds with growing distance, so that
+ * shadows and edges stay sharp.
  */
 export function smoothLight(film: Film, ambient: Rgb): Float32Array {
   let light = film.rgbLayer(Channel.light);
@@ -54,7 +55,7 @@ function smoothOnce(
           if (alike < 0.8 || gap > 3) continue;
           const other = light[j] + light[j + 1] + light[j + 2];
           const contrast = (Math.abs(other - bright) * 2) / ((other + bright + 0.05) * tolerance);
-          // To the 24th power by multiplying, since this runs for 25 neighbours of every pixel, five times.
+          // Compute the 24th power by multiplications, which are faster than `**` in this innermost loop.
           const alike4 = alike * alike * alike * alike;
           const alike8 = alike4 * alike4;
           const weight =
@@ -70,7 +71,8 @@ function smoothOnce(
           all += weight;
         }
       }
-      // A pixel on an edge may not even look its own way; it keeps its light.
+      // The normal of a pixel at an edge is an average of several normals. It can be so short that no pixel counts as
+      // similar, not even the pixel itself; the pixel then keeps its light.
       result[i] = all > 0 ? red / all : light[i];
       result[i + 1] = all > 0 ? green / all : light[i + 1];
       result[i + 2] = all > 0 ? blue / all : light[i + 2];

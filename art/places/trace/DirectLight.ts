@@ -4,16 +4,19 @@ import type { LowDiscrepancySequence } from "./LowDiscrepancySequence";
 import type { Point, Scene } from "./scene";
 import { brightness } from "./srgb";
 
-/** Nearer lamps count as this far away (metres, squared): no bright specks beside them. */
+/**
+ * Lowest squared distance to a lamp that is used, in square metres. Smaller distances would cause bright specks next to
+ * lamps.
+ */
 const NEAREST_SQUARED = 0.06;
 
-/** Something far away: where it stands, and how far its rays spread. */
+/** Direction from which sunlight or rain comes. `softness` is the spread of the rays. */
 interface Source {
   toward: Point;
   softness: number;
 }
 
-/** Light that comes straight from the sun or a lamp. */
+/** Measures the light that a point receives directly from the sun and the lamps. */
 export class DirectLight {
   red = 0.5;
   green = 0.5;
@@ -31,7 +34,7 @@ export class DirectLight {
     this.lampShares = Float64Array.from(powers, (power) => power / all);
   }
 
-  /** Measures the light that falls on `hit`. More `candidates` choose the lamp more wisely. */
+  /** Stores the light that falls on `hit` in `red`, `green` and `blue`. More `candidates` reduce the noise of lamps. */
   measure(hit: Hit, candidates: number): void {
     this.red = this.green = this.blue = 0;
     this.ray.originX = hit.x + hit.normalX * 1e-3;
@@ -41,7 +44,7 @@ export class DirectLight {
     if (this.scene.lamps.length > 0) this.addLampLight(hit, candidates);
   }
 
-  /** Whether a point in the air lies open to what comes from far away: the sun's beams, or rain. */
+  /** Whether sunlight or rain from a distant source reaches a point in the air. */
   isOpenTo({ toward, softness }: Source, x: number, y: number, z: number): boolean {
     this.ray.originX = x;
     this.ray.originY = y;
@@ -72,7 +75,11 @@ export class DirectLight {
     this.blue += light[2] * facing;
   }
 
-  /** Looks at a few points of lamps, keeps one in proportion to what it would give, and asks only for its shadow. */
+  /**
+   * Adds the light of all lamps, estimated from one random point on them. Draws `candidates` random points, chooses one
+   * of them with a probability proportional to its light, and traces a shadow ray only to this point (resampled
+   * importance sampling).
+   */
   private addLampLight(hit: Hit, candidates: number): void {
     const ray = this.ray;
     const random = this.random;
@@ -117,10 +124,10 @@ export class DirectLight {
     this.blue += light[2] * scale;
   }
 
-  private pickLamp(dice: number): number {
+  private pickLamp(random: number): number {
     const shares = this.lampShares;
     let lamp = 0;
-    let rest = dice;
+    let rest = random;
     while (lamp < shares.length - 1 && rest > shares[lamp]) rest -= shares[lamp++];
     return lamp;
   }

@@ -1,4 +1,4 @@
-/** What the tracer knows of every pixel; the names are places in a record of `SIZE` numbers. */
+/** Offsets of the values that the tracer stores for each pixel. A pixel has `SIZE` numbers. */
 export const Channel = {
   color: 0,
   light: 3,
@@ -12,13 +12,13 @@ export const Channel = {
   SIZE: 17,
 } as const;
 
-/** Depth that the backdrop is given, in metres. */
+/** Distance from the camera to the backdrop, in metres. */
 export const BACKDROP_DEPTH = 60;
 
-/** A traced, undeveloped picture. Its memory can be shared by several threads, each writing rows of its own. */
+/** Image buffer of the tracer: all pixels before the postprocessing. Several threads can share the memory and write different rows. */
 export class Film {
   readonly data: Float32Array;
-  /** Its size as a share of the finished picture's: brushes, glow and rain shrink with a draft. */
+  /** Width relative to a full picture, below 1 in drafts. Brush strokes, glow and rain are scaled by this factor. */
   readonly scale: number;
 
   constructor(
@@ -34,7 +34,7 @@ export class Film {
     return width * height * Channel.SIZE * Float32Array.BYTES_PER_ELEMENT;
   }
 
-  /** Three numbers of every pixel, beginning at `channel`, as a picture of their own. */
+  /** Returns three numbers of each pixel, starting at the offset `channel`. */
   rgbLayer(channel: number): Float32Array {
     const pixels = this.width * this.height;
     const layer = new Float32Array(pixels * 3);
@@ -44,7 +44,7 @@ export class Film {
     return layer;
   }
 
-  /** One number of every pixel. */
+  /** Returns the number at the offset `channel` of each pixel. */
   channelPlane(channel: number): Float32Array {
     return Float32Array.from(
       { length: this.width * this.height },

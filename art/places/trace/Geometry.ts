@@ -9,7 +9,7 @@ import {
   tubeDistance,
 } from "./unitShapes";
 
-/** A ray in the world. Its fields are written over and over, so that no ray allocates anything. */
+/** A ray in the space of the whole model. Reuse one object for many rays, which avoids allocations. */
 export class Ray {
   originX = 0.5;
   originY = 0.5;
@@ -19,9 +19,12 @@ export class Ray {
   directionZ = 0.5;
 }
 
-/** Finds what a ray meets among the shapes of a place. */
+/** Finds the shapes that a ray hits. */
 export class Geometry {
-  /** How far the last ray got, in lengths of its direction. */
+  /**
+   * Distance from the origin of the last ray to the shape that it hit, as a multiple of the length of the ray's
+   * direction.
+   */
   distance = 0.5;
   private readonly tree: Tree;
   private readonly kinds: Uint8Array;
@@ -33,7 +36,7 @@ export class Geometry {
 
   constructor(shapes: Shape[]) {
     this.tree = buildTree(shapes.map((shape) => shape.bounds));
-    // In the order of the tree's leaves, so that neighbours in space are neighbours in memory.
+    // Sort the shapes like the leaves of the tree, so that close shapes are also close in memory.
     const sorted = Array.from(this.tree.order, (index) => shapes[index]);
     this.kinds = Uint8Array.from(sorted, (shape) => shape.kind);
     this.cutouts = sorted.map((shape) => shape.cutout);
@@ -45,13 +48,13 @@ export class Geometry {
     });
   }
 
-  /** Index of the first shape that the ray meets, or -1. */
+  /** Returns the index of the first shape that the ray hits, or -1. Stores the distance in `distance`. */
   findNearest(ray: Ray): number {
-    const place = this.findHit(ray, 1e9, false);
-    return place < 0 ? -1 : this.tree.order[place];
+    const position = this.findHit(ray, 1e9, false);
+    return position < 0 ? -1 : this.tree.order[position];
   }
 
-  /** Whether anything stands in the ray's way before `limit`. */
+  /** Whether the ray hits a shape before the distance `limit`. */
   isBlocked(ray: Ray, limit: number): boolean {
     return this.findHit(ray, limit, true) >= 0;
   }
@@ -65,7 +68,7 @@ export class Geometry {
     const ix = 1 / ray.directionX;
     const iy = 1 / ray.directionY;
     const iz = 1 / ray.directionZ;
-    // Where in a node's bounds the nearer side stands depends only on the ray.
+    // Offsets, in the bounds of a node, of the sides that the ray reaches first. They are the same for all nodes.
     const nearX = ix < 0 ? 3 : 0;
     const nearY = iy < 0 ? 4 : 1;
     const nearZ = iz < 0 ? 5 : 2;
@@ -95,7 +98,7 @@ export class Geometry {
           found = i;
         }
       } else {
-        // The nearer half is looked at first: it often hides the other.
+        // Search the nearer half first, because its shapes often hide the other half.
         const inverse = axis[node] === 0 ? ix : axis[node] === 1 ? iy : iz;
         stack[depth++] = inverse > 0 ? next[node] : node + 1;
         stack[depth++] = inverse > 0 ? node + 1 : next[node];

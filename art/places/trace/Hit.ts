@@ -2,16 +2,17 @@ import type { Ray } from "./Geometry";
 import { Face, type Scene, type Shape, ShapeKind, type Surface } from "./scene";
 import { toLinear } from "./srgb";
 
-/** Within this many metres of a box's edge its side leans to the next one, so that edges catch light. */
+/** Width in metres of the rounded edges of boxes. Rounded edges catch light. */
 const EDGE = 0.014;
-/**
- * How far the outer parts of a board look to the side, and all of it upward: a drawing has shadows of its own and
- * takes from the room how bright it is there, not which way its paper faces.
- */
+/** How far the normals of a flat drawing point to the sides, as if the drawn thing were round. */
 const ROUNDNESS = 0.7;
+/**
+ * How far the normals of a flat drawing point upward, so that its brightness hardly depends on the direction in which
+ * it stands.
+ */
 const LIFT = 1.1;
 
-/** What a ray has met: the point, the way the surface looks there, its colour and its glow. */
+/** The point at which a ray hits a surface, with the normal, the colour and the glow of the surface. */
 export class Hit {
   x = 0.5;
   y = 0.5;
@@ -36,7 +37,7 @@ export class Hit {
     this.surface = scene.surfaces[0];
   }
 
-  /** Fills in everything about the point of `shape` that lies `distance` along the ray. */
+  /** Sets all fields for the point at `distance` along the ray. The point must be on the given shape. */
   readSurface(ray: Ray, distance: number, shapeIndex: number, softEdges: boolean): void {
     const shape = this.scene.shapes[shapeIndex];
     this.x = ray.originX + ray.directionX * distance;
@@ -54,7 +55,10 @@ export class Hit {
     this.readColourAndGlow(shape.kind === ShapeKind.board);
   }
 
-  /** Whether something that belongs to one face only, or to all, belongs to the face that was met. */
+  /**
+   * Whether the hit point is on `face`. A property of a surface without a face applies to all faces, so `undefined`
+   * returns true.
+   */
   isOn(face: Face | undefined): boolean {
     return face === undefined || face === this.face;
   }
@@ -69,7 +73,7 @@ export class Hit {
     this.normalZ = wz * scale;
   }
 
-  /** A picture goes around it like a map around a globe. */
+  /** Wraps the picture around a ball like a map around a globe. */
   private readBall(shape: Shape, x: number, y: number, z: number): void {
     const [halfX, halfY, halfZ] = shape.half;
     this.face = Face.mantle;
@@ -97,7 +101,7 @@ export class Hit {
     this.height = isEnd ? 2 * radius : 2 * half;
   }
 
-  /** A board is lit as the round thing that is drawn on it. */
+  /** Gives a flat drawing the normals of a round object, because it shows one. */
   private readBoard(shape: Shape, x: number, y: number): void {
     this.face = Face.near;
     this.setTexturePosition((x + 1) / 2, (1 - y) / 2, 1, 1);
@@ -181,7 +185,8 @@ export class Hit {
     const column = Math.min(width - 1, Math.max(0, Math.floor(u * width)));
     const row = Math.min(height - 1, Math.max(0, Math.floor(v * height)));
     const i = (row * width + column) * 4;
-    // What is cut out along its picture is all paint: paper showing through would leave light dots on the edge.
+    // Ignore the alpha of cut-out drawings. Otherwise the colour of the surface would leave light dots at the edges of
+    // the drawing.
     const cover = isCutOut ? 1 : data[i + 3] / 255;
     this.red += (toLinear[data[i]] - this.red) * cover;
     this.green += (toLinear[data[i + 1]] - this.green) * cover;

@@ -1,6 +1,6 @@
 /**
- * Evenly spread pairs of numbers from 0 to 1. The samples of one pixel share each pair's space out among
- * themselves, which leaves far less noise than dice would; neighbouring pixels use different patterns.
+ * Generates pairs of numbers from 0 to 1 that are evenly distributed over the samples of a pixel. The picture has much
+ * less noise than with random numbers. Neighbouring pixels use different sequences.
  */
 export class LowDiscrepancySequence {
   u = 0.5;
@@ -9,14 +9,14 @@ export class LowDiscrepancySequence {
   private sample = 0;
   private pair = 0;
 
-  /** Starts the numbers of one sample of a pixel. */
+  /** Restarts the sequence for the given sample of a pixel. */
   startSample(pixel: number, sample: number): void {
     this.pixel = pixel;
     this.sample = sample;
     this.pair = 0;
   }
 
-  /** Puts the next pair into `u` and `v`. */
+  /** Stores the next pair in `u` and `v`. */
   next(): void {
     let hash = Math.imul(this.pixel + 1, 0x9e3779b1) ^ Math.imul(++this.pair, 0x85ebca6b);
     hash = Math.imul(hash ^ (hash >>> 15), 0x2c1b3c6d);

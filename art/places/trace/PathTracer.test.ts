@@ -27,19 +27,19 @@ function trace(scene: Scene): Film {
 
 const mean = (values: Float32Array): number => values.reduce((sum, value) => sum + value, 0) / values.length;
 
-/** Mean light on what the camera sees, in red. */
+/** Returns the mean red light of all pixels. */
 const lightOn = (scene: Scene): number => mean(trace(scene).channelPlane(Channel.light));
 
-test("the tree finds the same shapes as looking at each one alone", () => {
+test("the bounding volume tree finds the same shapes as a test of each shape", () => {
   const random = seededRandom(5);
   const model = new Model();
-  const spot = () => [random() * 10, random() * 10, random() * 10] as const;
+  const randomPoint = () => [random() * 10, random() * 10, random() * 10] as const;
   for (let i = 0; i < 60; i++) {
     const pose = { turn: random() * 6, tilt: random() * 6, roll: random() * 6 };
-    model.box(spot(), [1 + random(), 0.2, 1], "#808080", pose);
-    model.ball(spot(), [0.5, 0.9, 0.3], "#808080", pose);
-    model.tube(spot(), 0.5, 1.5, "#808080", 0.3, pose);
-    model.taper(spot(), [1, 1, 2], [0.4, 0.1], "#808080", pose);
+    model.box(randomPoint(), [1 + random(), 0.2, 1], "#808080", pose);
+    model.ball(randomPoint(), [0.5, 0.9, 0.3], "#808080", pose);
+    model.tube(randomPoint(), 0.5, 1.5, "#808080", 0.3, pose);
+    model.taper(randomPoint(), [1, 1, 2], [0.4, 0.1], "#808080", pose);
   }
   const together = new Geometry(model.shapes);
   const alone = model.shapes.map((shape) => new Geometry([shape]));
@@ -59,8 +59,8 @@ test("the tree finds the same shapes as looking at each one alone", () => {
   expect(hits).toBeGreaterThan(200);
 });
 
-test("a board is there only where its picture is, whichever way its group is turned", () => {
-  // Left half drawn, right half clear; the board is 2 m wide and 1 m high.
+test("rays hit a board only at the opaque parts of its picture, also if its group is rotated", () => {
+  // A picture for a board of 2 × 1 metres. Its left half is opaque, its right half transparent.
   const picture = { width: 2, height: 1, data: new Uint8Array([255, 255, 255, 255, 0, 0, 0, 0]) };
   const meets = (turn: number, x: number, y: number) => {
     const model = new Model();
@@ -75,14 +75,14 @@ test("a board is there only where its picture is, whichever way its group is tur
   expect(meets(0, 4.5, 1.1)).toBe(false);
 });
 
-test("the soft edge of a drawing shows no paper, and the drawing takes its share of the light, not of the colour", () => {
+test("a drawing's soft edge hides the board's colour, and `lightShare` reduces the light but not the colour", () => {
   const black = { width: 1, height: 1, data: new Uint8Array([0, 0, 0, 160]) };
   const grey = { width: 1, height: 1, data: new Uint8Array([128, 128, 128, 255]) };
-  const drawn = (picture: Picture, catches?: number) => {
+  const drawn = (picture: Picture, lightShare?: number) => {
     const { shapes, surfaces } = new Model().board([0, -9, 1], [20, 12], {
       color: [1, 1, 1],
       picture,
-      lightShare: catches,
+      lightShare,
     });
     const film = trace({ ...emptyScene, shapes, surfaces, lamps: [], open: true, sky: [1, 1, 1] });
     return { colour: mean(film.channelPlane(Channel.color)), light: mean(film.channelPlane(Channel.light)) };
@@ -95,7 +95,7 @@ test("the soft edge of a drawing shows no paper, and the drawing takes its share
   expect(half.light).toBeGreaterThan(0);
 });
 
-test("a floor gets from a lamp what the lamp's size and distance promise, however many lamps there are", () => {
+test("the light of lamps on a floor matches the calculated value", () => {
   const model = new Model().box([-50, -1, -50], [100, 1, 100], "#000000");
   for (const x of [-0.05, 0.05]) model.lamp([x, 20, 0], [0.1, 0, 0], [0, 0, 0.1], [300, 300, 300]);
   const { shapes, surfaces, lamps } = model;
@@ -103,10 +103,10 @@ test("a floor gets from a lamp what the lamp's size and distance promise, howeve
   expect(lightOn({ ...emptyScene, shapes, surfaces, lamps })).toBeCloseTo(expected, 3);
 });
 
-test("under an even sky a floor is lit by all of it, and a box around it keeps the light out", () => {
+test("a floor receives the light of the whole sky, and none inside a closed box", () => {
   const model = new Model().box([-50, -1, -50], [100, 1, 100], "#808080");
   const sky = { ...emptyScene, open: true, sky: [1, 1, 1] as const, lamps: [] };
-  // The sky is brighter above: 0.7 at the horizon, 1.2 overhead.
+  // The sky's brightness rises from 0.7 at the horizon to 1.2 overhead.
   expect(lightOn({ ...sky, shapes: model.shapes, surfaces: model.surfaces })).toBeCloseTo(
     0.7 + 0.5 * (2 / 3),
     1,

@@ -7,12 +7,12 @@ import type { Scene } from "./scene";
 import { toLinear } from "./srgb";
 
 const BOUNCES = 3;
-/** One sample in two follows the light; all of them give shape and colour. */
+/** Interval of the samples that also measure the light, which is slow. All samples measure shape and colour. */
 const LIGHT_EVERY = 2;
-/** Only this much of the air is looked at, in metres. */
+/** Distance from the camera, in metres, up to which the air can show sunbeams and rain. */
 export const AIR_REACH = 12;
 
-/** Follows eye rays through a place and writes what they find to a film. */
+/** Traces rays from the camera through a scene and stores the result in a film. */
 export class PathTracer {
   private readonly geometry: Geometry;
   private readonly random = new LowDiscrepancySequence();
@@ -30,7 +30,7 @@ export class PathTracer {
     this.other = new Hit(scene);
   }
 
-  /** Fills one row of the film. `samples` should be a multiple of two. */
+  /** Traces one row of the film. `samples` is the number of rays per pixel and should be even. */
   traceRow(film: Film, row: number, samples: number): void {
     const lightSamples = samples / LIGHT_EVERY;
     for (let column = 0; column < film.width; column++) {
@@ -114,7 +114,10 @@ export class PathTracer {
     this.pixel[Channel.outside]++;
   }
 
-  /** Air in front of the pixel that beams or rain reach, in metres: one point of it speaks for all. */
+  /**
+   * Adds the length, in metres, of the air that sunbeams or rain reach in front of a surface. Estimates the length from
+   * one random point of the air.
+   */
   private addLitAir(air: NonNullable<Scene["air"]>, distance: number): void {
     const far = Math.min(distance, AIR_REACH);
     const { originX, originY, originZ, directionX, directionY, directionZ } = this.eye;
@@ -156,7 +159,9 @@ export class PathTracer {
     );
   }
 
-  /** Light on what is seen: straight from its sources, then by way of up to three other surfaces. */
+  /**
+   * Adds the light on a visible point: direct light, and light that reaches the point over up to three other surfaces.
+   */
   private addLight(seen: Hit): void {
     const { pixel, direct, geometry, ray, random } = this;
     const share = seen.surface.lightShare ?? 1;
@@ -199,7 +204,7 @@ export class PathTracer {
     this.pixel[Channel.light + 2] += blue * skyBlue * height;
   }
 
-  /** Sends `ray` off from a dull surface: any way, but mostly straight away from it. */
+  /** Reflects `ray` from a matte surface in a random direction, most likely along the normal. */
   private scatterRay(hit: Hit): void {
     const { ray, random } = this;
     const { normalX: x, normalY: y, normalZ: z } = hit;
@@ -209,7 +214,7 @@ export class PathTracer {
     const a = Math.cos(angle) * radius;
     const b = Math.sin(angle) * radius;
     const up = Math.sqrt(1 - random.v);
-    // Two directions along the surface, made without a special case but for the one that faces straight back.
+    // Construct two directions along the surface from the normal. The method needs no branch except for the sign of z.
     const sign = z >= 0 ? 1 : -1;
     const c = -1 / (sign + z);
     const d = x * y * c;

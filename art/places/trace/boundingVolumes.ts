@@ -1,6 +1,6 @@
 /**
- * A tree of boxes around boxes. Node k: its bounds; `count` shapes from place `next` of `order` on, or,
- * when `count` is 0, two halves along `axis`: node k + 1 and node `next`.
+ * A bounding volume hierarchy. Node k is a leaf if `count[k]` is above 0: its shapes start at index `next[k]` of
+ * `order`. Otherwise it is split along `axis[k]`, and its children are the nodes k + 1 and `next[k]`.
  */
 export interface Tree {
   order: Int32Array;
@@ -13,7 +13,7 @@ export interface Tree {
 type Bounds = readonly number[];
 const LEAF_SIZE = 2;
 
-/** Sorts shapes, given by their bounds, into a tree in which a ray passes over most of them unseen. */
+/** Builds a tree from the bounds of shapes. With the tree, a ray has to be tested against only a few shapes. */
 export function buildTree(shapes: Bounds[]): Tree {
   const order = Int32Array.from(shapes.keys());
   const nodes: { bounds: Bounds; next: number; count: number; axis: number }[] = [];
@@ -60,7 +60,10 @@ function sortAlong(shapes: Bounds[], order: Int32Array, start: number, end: numb
   order.subarray(start, end).sort((a, b) => middle(a) - middle(b));
 }
 
-/** The cut whose two halves have the least surface for what they hold. */
+/**
+ * Returns the split of a node with the lowest sum of surface area times number of shapes (surface area heuristic).
+ * Reorders the node's part of `order`.
+ */
 function bestSplit(shapes: Bounds[], order: Int32Array, start: number, end: number) {
   let best = { cost: Infinity, axis: 0, at: (start + end) >> 1 };
   for (let axis = 0; axis < 3; axis++) {

@@ -1,69 +1,66 @@
-/** Red, green and blue, linear light. */
+/** Red, green and blue in linear light. */
 export type Rgb = readonly [number, number, number];
-/** Metres: x to the right, y up, z away from the camera. */
+/** A point in metres: x to the right, y up, z away from the camera. */
 export type Point = readonly [number, number, number];
 
-/** Pixels that lie on a surface or stand behind the place; 4 bytes each, alpha not multiplied in. */
+/** Pixels of a texture or a backdrop: 4 bytes each, with straight alpha. */
 export interface Picture {
   width: number;
   height: number;
   data: Uint8Array;
 }
 
-/**
- * The six faces of a box; a tube has a top, a bottom and the mantle around it. The camera looks along +z, so it
- * mostly sees `near` faces.
- */
+/** Faces of a shape. A box has six faces; a tube has `top`, `bottom` and the curved `mantle`. `near` faces -z. */
 export const Face = { right: 0, left: 1, top: 2, bottom: 3, far: 4, near: 5, mantle: 6 } as const;
 export type Face = (typeof Face)[keyof typeof Face];
 
-/** What a thing is made of. A face limits the picture, the glow or the gloss to one side. */
+/** Material of a shape. `pictureFace`, `glowFace` and `glossFace` limit a property to one face. */
 export interface Surface {
   color: Rgb;
   picture?: Picture;
   pictureFace?: Face;
-  /** Metres covered by one copy of the picture; without it the picture fills the face. */
+  /** Size in metres of one copy of a repeated picture. If omitted, a single picture fills the face. */
   repeat?: readonly [number, number];
   glow?: Rgb;
   glowFace?: Face;
-  /** 0 to 1: share of the light that is mirrored. */
+  /** Share of the light that is reflected like in a mirror, from 0 to 1. */
   gloss?: number;
   glossFace?: Face;
   roughness?: number;
-  /** Share of the colour that is left, for what is wet or dirty. */
+  /** Factor that darkens the colour, for example of wet surfaces. */
   shade?: number;
-  /** Share of the light that falls on it, for a drawing that is flatter than what it shows. */
+  /** Factor for the light that the surface receives. Corrects the brightness of flat drawings of round objects. */
   lightShare?: number;
-  /** Writing and screens: the paint filter leaves them alone. */
+  /** Whether the surface stays sharp when the brush strokes are painted, as text and screens need. */
   crisp?: boolean;
-  /** One wall made of several boxes: their edges do not show. */
+  /** Whether to hide the edges of a box, because several boxes form one wall. */
   seamless?: boolean;
-  /** Foliage: its outline is frayed into leaves. */
+  /** Whether the surface is foliage, whose outline is broken up into leaves. */
   leaf?: boolean;
 }
 
-/** The unit shapes of which everything is made; a board is flat and cut out along its picture. */
+/** Kinds of shapes. A taper is a box whose top has another size than its foot; a board is a flat, cut-out picture. */
 export const ShapeKind = { box: 0, tube: 1, ball: 2, taper: 3, board: 4 } as const;
 export type ShapeKind = (typeof ShapeKind)[keyof typeof ShapeKind];
 
 /**
- * One thing of a place: a unit shape (from -1 to 1 on all axes) and the way from the world into its space.
- * A tube narrows upward to `top[0]` of its radius, a taper to `top[0]` of its width and `top[1]` of its depth.
+ * A shape of a place. In its own coordinates, the shape reaches from -1 to 1 on all axes. `top` contains the factors
+ * for the width and the depth of a taper's upper end; a tube uses only the first factor, for its radius.
  */
 export interface Shape {
   kind: ShapeKind;
-  /** Three rows of x, y, z and shift. */
+  /** Matrix of 3 × 4 numbers that converts coordinates of the model to coordinates of the shape. */
   toLocal: Float64Array;
   half: Point;
   top: readonly [number, number];
   surface: number;
-  /** Where this picture is clear, a board has a hole. */
+  /** Picture of a board. Rays pass through its transparent pixels. */
   cutout?: Picture;
-  /** Lowest, then highest corner in the world. */
+  /** Bounding box: the lowest x, y and z, then the highest. */
   bounds: readonly number[];
 }
 
-/** A lit rectangle: its middle, two half sides and the side it shines to. */
+/** A rectangular lamp: its centre, two half sides and the direction in which it shines. */
 export interface Lamp {
   middle: Point;
   across: Point;
@@ -73,40 +70,46 @@ export interface Lamp {
   area: number;
 }
 
-/** From where, and which way, a place is seen. */
+/** Position and direction from which a place is painted. */
 export interface Camera {
   eye: Point;
-  /** Radians to the right. */
+  /** Rotation to the right, in radians. */
   turn: number;
-  /** Focal length in pixels of a 1280 wide picture. */
+  /** Focal length in pixels, for a picture that is 1280 pixels wide. */
   focal: number;
-  /** Height of the horizon in a 720 high picture; the camera never tilts, so walls stay upright. */
+  /** Distance of the horizon from the top, for a picture that is 720 pixels high. Walls stay vertical. */
   horizon: number;
 }
 
-/** A far light whose rays are all but parallel. */
+/** The sun, whose rays are almost parallel. `softness` is the spread of the rays. */
 interface Sun {
   toward: Point;
   light: Rgb;
   softness: number;
 }
 
-/** Everything that the tracer needs to know of a place. */
+/** All data that the path tracer needs. */
 export interface Scene {
   shapes: Shape[];
   surfaces: Surface[];
   lamps: Lamp[];
   sun: Sun | null;
-  /** Light of the sky: what mirrored rays see, and in open places what lights everything. */
+  /** Light of the sky. In open places it falls on everything; in rooms it is only visible in reflections. */
   sky: Rgb;
   open: boolean;
-  /** Light that is everywhere in mirrored things. */
+  /** Additional light on everything that reflections show. */
   ambient: Rgb;
-  /** Stands behind the place, its horizon at `backdropHorizon` of its height. */
+  /**
+   * Picture behind the place. `backdropHorizon` is the height of its horizon, as a share of the picture's height from
+   * the top.
+   */
   backdrop: Picture;
   backdropHorizon: number;
   backdropGain: number;
-  /** Where sunbeams or rain come from: the film notes how much of the air before each pixel they reach. */
+  /**
+   * Direction from which visible sunbeams or rain come, or null without them. For each pixel, the film stores how much
+   * of the air they reach.
+   */
   air: { toward: Point; softness: number } | null;
   camera: Camera;
 }

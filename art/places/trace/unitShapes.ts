@@ -2,10 +2,10 @@ import type { Picture } from "./scene";
 
 const NEVER = Infinity;
 const TOO_NEAR = 1e-4;
-/** A board casts no shadow on itself, so that light from behind reaches what is drawn on it. */
+/** Distance within which a ray cannot hit a board, so that a board casts no shadow on itself. */
 const PAPER = 0.02;
 
-/** A ray in the space of a unit shape. */
+/** A ray in the coordinates of a shape, which reaches from -1 to 1 on all axes. */
 export class LocalRay {
   x = 0.5;
   y = 0.5;
@@ -15,7 +15,7 @@ export class LocalRay {
   dz = 0.5;
 }
 
-/** Way along the ray to the cube from -1 to 1. From inside it is the way out. */
+/** Returns the distance to a cube. If the ray starts inside, returns the distance to the exit. */
 export function boxDistance(ray: LocalRay): number {
   const ix = 1 / ray.dx;
   const iy = 1 / ray.dy;
@@ -32,7 +32,7 @@ export function boxDistance(ray: LocalRay): number {
   return enter > TOO_NEAR ? enter : leave;
 }
 
-/** Way along the ray to the upright square from -1 to 1, but for the clear parts of its picture. */
+/** Returns the distance to a vertical square. The ray passes through the transparent parts of the square's picture. */
 export function boardDistance(ray: LocalRay, { width, height, data }: Picture): number {
   const t = -ray.z / ray.dz;
   if (!(t > PAPER)) return NEVER;
@@ -43,7 +43,7 @@ export function boardDistance(ray: LocalRay, { width, height, data }: Picture): 
   return data[pixel * 4 + 3] > 127 ? t : NEVER;
 }
 
-/** Way along the ray to the ball of radius 1. */
+/** Returns the distance to a ball of radius 1. */
 export function ballDistance(ray: LocalRay): number {
   const a = ray.dx * ray.dx + ray.dy * ray.dy + ray.dz * ray.dz;
   const b = ray.x * ray.dx + ray.y * ray.dy + ray.z * ray.dz;
@@ -57,7 +57,7 @@ export function ballDistance(ray: LocalRay): number {
   return leave > TOO_NEAR ? leave : NEVER;
 }
 
-/** Way along the ray to an upright tube of radius 1 at y -1 and `top` at y 1. */
+/** Returns the distance to an upright tube with a radius of 1 at its lower and `top` at its upper end. */
 export function tubeDistance(ray: LocalRay, top: number): number {
   const lean = (top - 1) / 2;
   const middle = (top + 1) / 2;
@@ -85,7 +85,7 @@ export function tubeDistance(ray: LocalRay, top: number): number {
   return best;
 }
 
-/** Way along the ray to a cube whose top is only `topX` wide and `topZ` deep: a roof, a plinth, a lampshade. */
+/** Returns the distance to a cube whose top is scaled by `topX` and `topZ`, such as a roof or a lampshade. */
 export function taperDistance(ray: LocalRay, topX: number, topZ: number): number {
   const iy = 1 / ray.dy;
   let enter = -ray.y * iy - Math.abs(iy);
