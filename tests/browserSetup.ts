@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, vi } from "vitest";
 
-// An unexpected console error fails the test, which tells it. One that is expected is looked at and taken away:
+// An unexpected console error fails the test. A test that expects an error checks it and then clears the mock:
 //   expect(console.error).toHaveBeenCalledWith(…); vi.mocked(console.error).mockClear();
 beforeEach(() => {
   vi.spyOn(console, "error").mockImplementation(() => {});

@@ -1,4 +1,4 @@
-/** The same numbers from 0 to 1 in every run. */
+/** Returns a generator of random numbers from 0 to 1. Equal seeds give equal numbers. */
 export function seededRandom(seed: number): () => number {
   let state = seed;
   return () => {

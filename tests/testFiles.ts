@@ -2,12 +2,12 @@ import { vi } from "vitest";
 
 type Content = string | ArrayBuffer;
 
-/** Files that were asked for, in order. */
+/** Paths of all files that the tested code has requested, in order. */
 export const requestedPaths: string[] = [];
 
 /**
- * Lets tests in Node read packaged files: `find` gives the content of a path, at once or later. Nothing means that
- * there is no such file, a rejection that the line is gone.
+ * Replaces `XMLHttpRequest` for tests in Node. `find` returns the content of the file at a path. If it returns
+ * undefined, the response is a 404; if it rejects, the request fails with a connection error.
  */
 export function provideFiles(
   find: (path: string) => Content | undefined | Promise<Content | undefined>,

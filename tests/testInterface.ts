@@ -9,20 +9,23 @@ import type { Object_Text } from "../src/ui/framework/Object_Text";
 import type { Object_UIElement } from "../src/ui/framework/Object_UIElement";
 import { openTestScreen } from "./testScreen";
 
-/** The scene that controls of a test stand in; its behaviour is what their actions call. */
+/** Scene that contains the controls of a test. Actions of these controls call methods of the scene's `behavior`. */
 export let testScene: Object_Base & { preparing: boolean; behavior: object };
 
-/** The scene runs formulas by itself, as every scene does. */
+/** Methods that the `behavior` of every scene has. */
 const defaultBehavior = {
   executeFormulas: (sender: object, formulas: Formula[]) => {
     for (const formula of formulas) formula.exec(sender);
   },
 };
 
-/** Opens an empty screen with all managers, the built-in definitions and a scene, but without a game. */
+/**
+ * Opens an empty screen with all managers, the built-in UI definitions and an empty scene. `behavior` adds methods that
+ * actions of controls can call.
+ */
 export function openTestInterface(behavior: object = {}): void {
   openTestScreen();
-  // Tests move the pointer themselves.
+  // Enable the mouse without its event listeners, because tests set the fields of `Input.Mouse` themselves.
   Input.Mouse.initialized = true;
   registerDefinitions(UIManager, { width: 1280, height: 720 });
   UIManager.setup();
@@ -36,14 +39,14 @@ export function openTestInterface(behavior: object = {}): void {
   setDataFields(UIManager.createDataFields());
 }
 
-/** Builds a control under the scene and lays it out. */
+/** Creates a control in `testScene` and computes its layout. */
 export function createControl(descriptor: UIDescriptor): Object_UIElement {
   const control = UIManager.createFromDescriptor(descriptor, testScene);
   control.ui.prepare();
   return control;
 }
 
-/** Runs a frame as the game does: input, controls, drawing. */
+/** Runs one frame in the order of the game: input, controls, drawing. */
 export function runFrame(): void {
   testScene.update();
   for (const object of [...testScene.subObjects]) object?.update();
@@ -52,12 +55,12 @@ export function runFrame(): void {
   Input.update();
 }
 
-/** Runs frames until texts and layouts have settled. */
+/** Runs four frames, so that changed texts and layouts reach their final size and position. */
 export function settleLayout(): void {
   for (let frame = 0; frame < 4; frame++) runFrame();
 }
 
-/** The visible control that shows a text; the last one of several. */
+/** Returns the visible control that shows `text`, or the last one if there are several. */
 export function findControlByText(text: string, root: Object_UIElement): Object_UIElement {
   const found: Object_UIElement[] = [];
   const collectMatches = (control: Object_UIElement): void => {
@@ -71,13 +74,13 @@ export function findControlByText(text: string, root: Object_UIElement): Object_
   return last;
 }
 
-/** The centre of the control that shows a text; the last one when there are several. */
+/** Returns the centre of the control that shows `text`, in screen coordinates. */
 export function centerOfText(text: string, root: Object_UIElement): [number, number] {
   const { dstRect, origin } = findControlByText(text, root);
   return [origin.x + dstRect.x + dstRect.width / 2, origin.y + dstRect.y + dstRect.height / 2];
 }
 
-/** Runs a frame with the left button, or a finger, held down at a point of the screen. */
+/** Runs a frame with the left mouse button, or a finger, held down at a point of the screen. */
 export function holdPointer(x: number, y: number): void {
   const { Mouse } = Input;
   Object.assign(Mouse, { x, y, moved: true, buttonDown: true });
@@ -85,7 +88,7 @@ export function holdPointer(x: number, y: number): void {
   runFrame();
 }
 
-/** Runs the frame in which the button, or the finger, is let go. */
+/** Runs the frame in which the left mouse button, or the finger, is released. */
 export function releasePointer(): void {
   const { Mouse } = Input;
   Mouse.buttonUp = true;
@@ -98,7 +101,7 @@ export function tap(x: number, y: number): void {
   releasePointer();
 }
 
-/** Pulls a finger from one point of the screen to another, and lets it rest there. */
+/** Drags from one point to another, and pauses before the release, so that a list does not keep gliding. */
 export function drag(from: [number, number], to: [number, number]): void {
   moveHeldPointer(from, to);
   for (let frame = 0; frame < 5; frame++) holdPointer(...to);
@@ -106,7 +109,7 @@ export function drag(from: [number, number], to: [number, number]): void {
   runFrame();
 }
 
-/** Pulls a finger and lifts it while it moves. */
+/** Drags from one point to another, and releases while still moving, so that a list keeps gliding. */
 export function flick(from: [number, number], to: [number, number]): void {
   moveHeldPointer(from, to);
   releasePointer();
@@ -120,7 +123,7 @@ function moveHeldPointer(from: [number, number], to: [number, number]): void {
   }
 }
 
-/** Waits for every picture that was asked for. */
+/** Waits until all requested pictures and other resources have loaded. */
 export async function waitForResources(): Promise<void> {
   while (!ResourceManager.resourcesLoaded) {
     await new Promise((resolve) => requestAnimationFrame(resolve));

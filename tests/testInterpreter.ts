@@ -12,26 +12,26 @@ import { createTempSettings } from "../src/runtime/tempSettings";
 import { VariableStore } from "../src/runtime/VariableStore";
 import { provide, type Services } from "../src/services";
 
-/** Indents are written as leading blanks of the id, two for a level. */
+/** Returns a command. Leading spaces of `id` set its indentation, two for each level. */
 export function command(id: string, params: Record<string, unknown> = {}): StoredCommand {
   const name = id.trimStart();
   return { id: name, params, indent: (id.length - name.length) / 2 };
 }
 
-/** Notes a value in a list that all interpreters share; `stage.notes` holds them in the order in which they ran. */
+/** Returns a command that appends a value to `stage.notes`, so that tests see which commands ran, in which order. */
 export const note = (value: unknown, indent = ""): StoredCommand =>
   command(`${indent}gs.ListAdd`, { listVariable: { index: 0, scope: 1 }, valueType: 2, stringValue: value });
 
 interface StageData {
   events?: Partial<CommonEventRecord>[];
-  /** Commands of scenes by uid. */
+  /** Commands of each scene, by the scene's uid. */
   scenes?: Record<string, StoredCommand[]>;
 }
 
-/** A stage without pictures on which interpreters run, frame by frame, as the test says. */
+/** Provides a scene without graphics, in which tests run interpreters frame by frame. */
 export function createStage({ events = [], scenes = {} }: StageData = {}) {
   registerClasses();
-  const records = events.map((event, place) => ({ index: `event${place}`, name: "", ...event }));
+  const records = events.map((event, position) => ({ index: `event${position}`, name: "", ...event }));
   const commonEvents: Object_CommonEvent[] = [];
   const GameManager = {
     variableStore: createVariableStore(),
@@ -46,9 +46,9 @@ export function createStage({ events = [], scenes = {} }: StageData = {}) {
     GameManager,
     RecordManager: {
       commonEvents: Object.fromEntries(
-        records.flatMap((record, place) => [
+        records.flatMap((record, position) => [
           [record.index, record],
-          [place, record],
+          [position, record],
         ]),
       ),
       commonEventsArray: records,
@@ -72,7 +72,7 @@ export function createStage({ events = [], scenes = {} }: StageData = {}) {
     get notes(): unknown[] {
       return GameManager.variableStore.listObjectOf({ index: 0, scope: 1 });
     },
-    /** Gives an interpreter at the first of its commands. */
+    /** Returns a started interpreter. Its first command runs when the test calls `update`. */
     startCommands: (commands: StoredCommand[]) => startInterpreter(commands, scene),
   };
 }
@@ -92,6 +92,7 @@ function startInterpreter(commands: StoredCommand[], scene: Object_Scene): Compo
   return interpreter;
 }
 
+/** Updates an interpreter `count` times. */
 export function runFrames(count: number, interpreter: { update(): void }): void {
   for (let frame = 0; frame < count; frame++) interpreter.update();
 }

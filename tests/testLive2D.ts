@@ -3,7 +3,7 @@ import type { L2DPlatformManager } from "../src/engine/graphics/L2DPlatformManag
 import type { KitModel, KitMotion, Live2DKit } from "../src/engine/graphics/live2dKit";
 import type { Live2DPage } from "../src/engine/graphics/pageLive2DKit";
 
-/** Stands in for the Live2D library. A model paints its whole canvas red; a test may bring parts of its own. */
+/** Returns a fake Live2D library whose models fill their canvas with red. `parts` replaces some of its functions. */
 export function createTestKit(parts: Partial<Live2DKit> = {}): Live2DKit {
   const createMotion = (): KitMotion => ({ durationMs: 1000, setFadeIn: () => {} });
   return {
@@ -38,9 +38,12 @@ function createModel(): KitModel {
   };
 }
 
-/** Fills the target, and leaves every setting of the GPU behind that other code may have changed. */
-function paintRedAndChangeState(strength: number): void {
-  gl.clearColor(strength, 0, 0, 1);
+/**
+ * Fills the render target with red, and changes every WebGL setting that the engine must restore after foreign code has
+ * drawn.
+ */
+function paintRedAndChangeState(red: number): void {
+  gl.clearColor(red, 0, 0, 1);
   gl.clear(gl.COLOR_BUFFER_BIT);
   const context = gl as WebGL2RenderingContext;
   context.bindVertexArray(context.createVertexArray());
@@ -62,13 +65,16 @@ function paintRedAndChangeState(strength: number): void {
   context.bindFramebuffer(gl.FRAMEBUFFER, null);
 }
 
-/** What the library of a page was asked for, and the parameters of its model. */
+/** Fake library with the calls that it has received, and the current parameters of its model. */
 interface TestLibrary extends Live2DPage {
   calls: string[];
   parameters: Record<string, number>;
 }
 
-/** A library as a page loads it. Its model is as red as its mouth is open; a motion turns its head to the left. */
+/**
+ * Returns a fake of the Live2D library that a host page provides as global names. The wider the mouth of the model is
+ * open, the redder the model is. Each motion turns the model's head to the left.
+ */
 export function createTestLibrary(): TestLibrary {
   const calls: string[] = [];
   const parameters: Record<string, number> = {};
@@ -89,7 +95,7 @@ export function createTestLibrary(): TestLibrary {
       for (const id of Object.keys(parameters)) delete parameters[id];
       Object.assign(parameters, JSON.parse(saved));
     },
-    setTexture: (place: number) => calls.push(`texture ${place}`),
+    setTexture: (index: number) => calls.push(`texture ${index}`),
     setMatrix: () => {},
     getCanvasWidth: () => 1000,
     getCanvasHeight: () => 2000,

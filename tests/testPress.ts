@@ -1,7 +1,7 @@
 import { Press } from "../src/components/Press";
 import { GlobalEventManager, Input } from "../src/services";
 
-/** Taps a point of the screen without running a frame, and tells what became of it. */
+/** Presses and releases a mouse button at a point without running a frame. Returns the finished press. */
 export function pressAt(x: number, y: number, button = Input.Mouse.LEFT): Press {
   Object.assign(Input.Mouse, { x, y });
   const press = new Press(button);

@@ -6,10 +6,10 @@ import { DataManager, RecordManager, SceneManager } from "../src/services";
 import { openTestInterface } from "./testInterface";
 import type { Step } from "./testStage";
 
-/** The scene that runs. Its frames are stepped without being drawn, so that tests can afford many. */
+/** Current scene. `saveAndLoad` and `changeSceneKeepingObjects` replace it. */
 export let scene: Object_Scene;
 
-/** Opens a whole scene, with its layout and messages, as the game builds it; the commands come from the test. */
+/** Opens a complete game scene, with its layout and message box, but without commands. */
 export function openTestScene(): void {
   openTestInterface();
   const document = { uid: "scene", items: { type: "vn.scene", name: "Scene", commands: [] } };
@@ -32,31 +32,31 @@ function startScene(sceneData: SceneData): void {
   scene.phase = "running";
 }
 
-/** While an event holds them up, they get no turn. */
+/** Runs the scene's commands, unless a common event has paused them by removing the interpreter. */
 function updateInterpreter(): void {
   if (scene.components.includes(scene.interpreter)) scene.interpreter.update();
 }
 
-/** Saves the game and loads it again, as a player does on another day. */
+/** Saves the scene, disposes it, and starts a new one from the saved game. */
 export function saveAndLoad(): void {
   const saved = JSON.stringify(captureScene(scene));
   scene.dispose();
   startScene({ saveGame: JSON.parse(saved) });
 }
 
-/** Leaves the scene for another one that takes pictures, texts and movies along. */
+/** Replaces the scene with a new one that keeps its pictures, texts and videos. */
 export function changeSceneKeepingObjects(): void {
   const { behavior } = scene;
-  const carried = {
+  const keptObjects = {
     pictures: behavior.handOverObjects("picture"),
     texts: behavior.handOverObjects("text"),
     videos: behavior.handOverObjects("video"),
   };
   scene.dispose();
-  startScene(carried);
+  startScene(keptObjects);
 }
 
-/** Runs commands up to the first that waits. A game that is saved then goes on behind them. */
+/** Replaces the scene's commands, and runs the new ones up to the first that waits. */
 export function runCommands(...commands: Step[]): void {
   scene.commands = commands.map(([id, params = {}]) => ({
     id,
@@ -68,6 +68,7 @@ export function runCommands(...commands: Step[]): void {
   scene.interpreter.update();
 }
 
+/** Updates the scene `count` times without drawing, so that tests can run many frames. */
 export function stepFrames(count: number): void {
   for (let frame = 0; frame < count; frame++) {
     for (const object of [...scene.subObjects]) object?.update();
@@ -76,7 +77,7 @@ export function stepFrames(count: number): void {
   }
 }
 
-/** A character's expression with one still picture, "Graphics/Characters/door". */
+/** Returns a character's expression that always shows the picture "Graphics/Characters/door". */
 export const createTestExpression = (index: string): object => ({
   index,
   idle: [{ resource: { name: "door" } }],

@@ -6,7 +6,7 @@ import type { Color } from "../src/engine/platform/Color";
 import { Fonts } from "../src/runtime/Fonts";
 import { Graphics, ResourceManager } from "../src/services";
 
-/** Opens an empty screen in the page, with fresh managers but without a game. */
+/** Opens an empty screen with new managers, but without a game. */
 export function openTestScreen(width = 1280, height = 720): void {
   registerClasses();
   createServices();
@@ -18,7 +18,9 @@ export function openTestScreen(width = 1280, height = 720): void {
   Fonts.initialize();
 }
 
-/** Files a picture under a path, as if it had been loaded: vertical stripes of these colours. */
+/**
+ * Creates a picture of vertical stripes, and registers it with `ResourceManager` as if it had been loaded from `path`.
+ */
 export function addTestPicture(path: string, width: number, height: number, colors: Color[]): Bitmap {
   const bitmap = new Bitmap(width, height, 1);
   const stripe = width / colors.length;
@@ -30,7 +32,7 @@ export function addTestPicture(path: string, width: number, height: number, colo
   return bitmap;
 }
 
-/** Draws a frame and tells the colour that stands at a point of the screen, as red, green, blue. */
+/** Draws a frame and returns the red, green and blue of the pixel at a point of the screen. */
 export function drawnColor(x: number, y: number): number[] {
   Graphics.update();
   const { red, green, blue } = Graphics.snapshot().getPixel(x, y);

@@ -5,7 +5,7 @@ import { until } from "./until";
 
 const openRequest: (method: string, address: string) => void = XMLHttpRequest.prototype.open;
 
-/** Records silence and then a tone as MP4, with the tags of a stretch that repeats. All in seconds. */
+/** Records silence and then a tone as an MP4 file with loop tags. All durations are in seconds. */
 export async function recordTone(
   silence: number,
   tone: number,
@@ -35,7 +35,7 @@ export async function recordTone(
   ]).arrayBuffer();
 }
 
-/** A box of tags, counted in the time units of the file. */
+/** Returns an MP4 box with loop tags, whose values are in the time units of the file instead of seconds. */
 async function createLoopTags(
   file: Blob,
   { start, length }: { start: number; length: number },
@@ -49,7 +49,7 @@ async function createLoopTags(
   return new Blob([new Uint8Array([0, 0, 0, tags.length + 8]), "udta", tags]);
 }
 
-/** Lets sound files be read that the test has made, by their paths; a path without extension is one that is not there. */
+/** Serves files of the game from memory, by their paths. A path without an extension stands for a missing file. */
 export function serveFiles(files: Record<string, ArrayBuffer | null>): void {
   const extensions = Object.keys(files).map((path) => path.split(/(?=\.)/));
   const resources = Object.fromEntries(extensions.map(([name, extension]) => [name, extension ?? []]));
@@ -61,19 +61,22 @@ export function serveFiles(files: Record<string, ArrayBuffer | null>): void {
   vi.spyOn(XMLHttpRequest.prototype, "open").mockImplementation(openFile as never);
 }
 
-/** Listens to everything that leaves the game from now on; the answer tells how loud it is, 0 to 1. */
+/**
+ * Starts to measure all sounds that are connected to the speakers from now on. Returns a function that returns their
+ * current volume, from 0 to 1.
+ */
 export function startVolumeMeter(): () => number {
   const context = Audio.context as AudioContext;
-  const ear = context.createAnalyser();
-  ear.fftSize = 1024;
-  const samples = new Float32Array(ear.fftSize);
+  const analyser = context.createAnalyser();
+  analyser.fftSize = 1024;
+  const samples = new Float32Array(analyser.fftSize);
   const connect = AudioNode.prototype.connect as (this: AudioNode, target: AudioNode) => AudioNode;
   vi.spyOn(AudioNode.prototype, "connect").mockImplementation(function (this: AudioNode, target: unknown) {
-    if (target === context.destination) connect.call(this, ear);
+    if (target === context.destination) connect.call(this, analyser);
     return connect.call(this, target as AudioNode);
   } as never);
   return () => {
-    ear.getFloatTimeDomainData(samples);
+    analyser.getFloatTimeDomainData(samples);
     return Math.max(...samples.map(Math.abs));
   };
 }

@@ -8,13 +8,13 @@ import { GameManager, Graphics, Input, RecordManager, ResourceManager, SceneMana
 import { Component_InputHandler } from "../src/ui/behaviours/Component_InputHandler";
 import { openTestInterface } from "./testInterface";
 
-/** A command by its id, with its parameters. */
+/** Id and parameters of a command. */
 export type Step = [id: string, params?: object];
 
-/** The scene that `run` works on. */
+/** The scene whose commands `run` replaces. */
 export let stage: Object_Scene;
 
-/** Opens an empty game scene without a document: tests give its interpreter commands and count its frames. */
+/** Opens an empty game scene without a scene document. Tests run commands in the scene, frame by frame. */
 export function openTestStage(): void {
   openTestInterface();
   const positions = ["Top-Left", "Bottom", "Center"];
@@ -32,11 +32,11 @@ export function openTestStage(): void {
   stage.viewport.setup();
   SceneManager.scene = stage;
   SceneManager.nextScene = stage;
-  // They are there when the test begins, or a message would wait for them.
+  // Load the fonts now. Otherwise the first message would wait for them.
   ResourceManager.requestFonts();
 }
 
-/** Runs commands in the frame that follows; unless they wait, the last has then been carried out. */
+/** Replaces the commands of `stage` and runs one frame. This executes all commands up to the first that waits. */
 export function run(...commands: Step[]): void {
   stage.commands = toStoredCommands(commands);
   stage.interpreter.object = stage;
@@ -44,7 +44,7 @@ export function run(...commands: Step[]): void {
   runFrames(1);
 }
 
-/** The same at once and beside the commands of the scene that runs, as in a common event. */
+/** Runs commands immediately, in parallel to those of the current scene, like a parallel common event. */
 export function runInParallel(...commands: Step[]): Component_CommandInterpreter {
   const interpreter = new Component_CommandInterpreter();
   interpreter.object = {
@@ -56,7 +56,7 @@ export function runInParallel(...commands: Step[]): Component_CommandInterpreter
   return interpreter;
 }
 
-/** Input first, then objects, commands last, as in the game. */
+/** Runs frames in the order of the game: input, objects, drawing, commands. */
 export function runFrames(count: number): void {
   const input = stage.components.find((component) => component instanceof Component_InputHandler);
   for (let frame = 0; frame < count; frame++) {
@@ -70,16 +70,16 @@ export function runFrames(count: number): void {
   }
 }
 
-/** Frames until the command behind these has run. */
+/** Returns the number of frames for which the commands block the next command, but at most 500. */
 export function countBlockedFrames(...commands: Step[]): number {
-  const done = { index: 99, scope: 0 };
-  run(...commands, ["gs.ChangeBooleanVariables", { target: 0, targetVariable: done, value: 1 }]);
+  const isDone = { index: 99, scope: 0 };
+  run(...commands, ["gs.ChangeBooleanVariables", { target: 0, targetVariable: isDone, value: 1 }]);
   let frames = 0;
-  while (!stage.interpreter.booleanValueOf(done) && frames < 500) {
+  while (!stage.interpreter.booleanValueOf(isDone) && frames < 500) {
     runFrames(1);
     frames++;
   }
-  stage.interpreter.setBooleanValueTo(done, false);
+  stage.interpreter.setBooleanValueTo(isDone, false);
   return frames;
 }
 

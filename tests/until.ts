@@ -1,26 +1,26 @@
 import { TestRunner } from "vitest";
 
 /**
- * Waits for what the platform brings, however long a busy machine takes, and hands it over. What never comes ends with
- * its test, whose error then tells where it waited, and for what.
+ * Calls `find` every few milliseconds until it returns something truthy, and returns this value. There is no time limit
+ * except that of the test. If the test times out, its error contains the text from `describe`.
  */
 export async function until<Value>(
   find: () => Value | Promise<Value>,
-  tell = (): string => String(find),
+  describe = (): string => String(find),
 ): Promise<NonNullable<Value>> {
   const signal = TestRunner.getCurrentTest()?.context.signal;
   const cause = new Error();
-  const tellWhere = (): void => {
-    cause.message = `still waiting for ${tell()}`;
+  const addCause = (): void => {
+    cause.message = `still waiting for ${describe()}`;
     Object.assign(signal?.reason, { cause });
   };
-  signal?.addEventListener("abort", tellWhere);
+  signal?.addEventListener("abort", addCause);
   let found = await find();
   while (!found) {
     signal?.throwIfAborted();
     await new Promise((resolve) => setTimeout(resolve, 5));
     found = await find();
   }
-  signal?.removeEventListener("abort", tellWhere);
+  signal?.removeEventListener("abort", addCause);
   return found;
 }

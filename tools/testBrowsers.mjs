@@ -1,4 +1,4 @@
-// npm run test:browsers: plays the game in every engine that phones have, in those of the system's packages.
+// npm run test:browsers: plays the built game in Chromium, WebKit and Firefox, the browser engines of phones.
 import { findMissingPackages, otherEngines } from "./engines.mjs";
 import {
   ensureChromium,
@@ -13,23 +13,17 @@ import {
 exitIfPathBreaksTests();
 ensurePackages();
 ensureChromium();
-// One by one: a system may lack one of them.
+// Each browser is installed separately, because the system may not have the packages of every browser.
 for (const engine of otherEngines) {
   const missing = findMissingPackages(engine);
   if (missing.length > 0) installSystemPackages(...missing);
 }
 
-const played = otherEngines.filter((engine) => findMissingPackages(engine).length === 0);
+const installedEngines = otherEngines.filter((engine) => findMissingPackages(engine).length === 0);
 runScriptOrExit("build");
-const display = played.length === 0 || process.env.DISPLAY ? [] : ["xvfb-run", "-a"];
-const options = ["--config", "tests/browsers/vitest.config.ts"];
-runOrExit(
-  ...display,
-  ...vitestCommand,
-  ...options,
-  "--testNamePattern",
-  `(${["chromium", ...played].join("|")})$`,
-);
+const display = installedEngines.length === 0 || process.env.DISPLAY ? [] : ["xvfb-run", "-a"];
+process.env.ENGINES = ["chromium", ...installedEngines].join();
+runOrExit(...display, ...vitestCommand, "--config", "tests/browsers/vitest.config.ts");
 for (const engine of otherEngines) {
   const missing = findMissingPackages(engine);
   if (missing.length === 0) continue;

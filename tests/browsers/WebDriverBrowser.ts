@@ -2,24 +2,24 @@ import { type ChildProcess, spawn } from "node:child_process";
 import { connect, type Socket } from "node:net";
 import { until } from "../until";
 
-/** Commands of the WebDriver standard, as far as the tests use them. */
+/** Names of the WebDriver commands that the tests use. */
 export type CommandName =
   "Navigate" | "ExecuteAsyncScript" | "PerformActions" | "SetWindowRect" | "TakeScreenshot";
 
-/** A browser of its own, with an empty profile. */
+/** A browser with an empty profile that the tests control through WebDriver. */
 export interface WebDriverBrowser {
   send(name: CommandName, parameters?: object): Promise<unknown>;
   close(): Promise<void>;
 }
 
-/** Browsers would end a script after half a minute. This is the longest time that they can count. */
-export const withoutScriptTimeout = { timeouts: { script: 2 ** 31 - 1 } };
+/** Options of a WebDriver session that let scripts run as long as possible. The default is 30 seconds. */
+export const longScriptTimeout = { timeouts: { script: 2 ** 31 - 1 } };
 
 export function startProgram(program: string, args: string[]): ChildProcess {
   return spawn(program, args, { stdio: "ignore" });
 }
 
-/** A program that was just started listens after a while. */
+/** Connects to a port of this computer. Retries until a program listens on the port. */
 export function connectTo(port: number): Promise<Socket> {
   const tryToConnect = (): Promise<Socket | null> =>
     new Promise((resolve) => {

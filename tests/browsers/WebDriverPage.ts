@@ -7,9 +7,9 @@ interface Outcome {
   error?: string;
 }
 
-type Run = PlayedPage["evaluate"];
+type Evaluate = PlayedPage["evaluate"];
 
-/** A page of a browser that speaks WebDriver, for the same tests that play in Chromium. */
+/** Page of a browser that is controlled through WebDriver, with the methods that `Player` needs. */
 export class WebDriverPage implements PlayedPage {
   private size = { width: 0, height: 0 };
 
@@ -30,19 +30,19 @@ export class WebDriverPage implements PlayedPage {
     return this.size;
   }
 
-  /** Makes the page itself so large, whatever the window has around it. */
+  /** Resizes the window so that the page inside the window's borders and bars gets this size. */
   async resize({ width, height }: { width: number; height: number }): Promise<void> {
-    const frame = await this.evaluate(() => [outerWidth - innerWidth, outerHeight - innerHeight]);
-    await this.browser.send("SetWindowRect", { width: width + frame[0], height: height + frame[1] });
-    const isDone = ([width, height]: number[]) => innerWidth === width && innerHeight === height;
-    await until(() => this.evaluate(isDone, [width, height]));
+    const borders = await this.evaluate(() => [outerWidth - innerWidth, outerHeight - innerHeight]);
+    await this.browser.send("SetWindowRect", { width: width + borders[0], height: height + borders[1] });
+    const hasSize = ([width, height]: number[]) => innerWidth === width && innerHeight === height;
+    await until(() => this.evaluate(hasSize, [width, height]));
     this.size = { width, height };
   }
 
-  evaluate: Run = async (run, argument) => {
+  evaluate: Evaluate = async (run, argument) => {
     const script = `
       const [argument, done] = arguments;
-      // Firefox runs this beside the page, and shows it the names of the page by this one.
+      // Firefox runs this script with a global object of its own. Use the page's instead.
       const globalThis = window.wrappedJSObject ?? window;
       Promise.resolve(argument).then(${run}).then((value) => done({ value }), (error) => done({ error: String(error) }));`;
     const outcome = (await this.browser.send("ExecuteAsyncScript", {

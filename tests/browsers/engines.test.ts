@@ -18,17 +18,20 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-it.each(Object.keys(engines))(
-  "a player reads, chooses, looks into the menus, saves and comes back in %s",
+/** Names of the engines to test, separated by commas. By default, all are tested. */
+const { ENGINES = Object.keys(engines).join() } = process.env;
+
+it.each(ENGINES.split(","))(
+  "the story, the menus, saving and loading work and look the same in %s",
   async (engine) => {
     const { player, openTitle, close: leave } = await engines[engine]!(server.resolvedUrls!.local[0]!);
-    const keep = (screen: string) => saveScreenshot(player, engine, screen);
+    const saveScreen = (screen: string) => saveScreenshot(player, engine, screen);
     try {
       await openTitle();
-      await keep("title");
+      await saveScreen("title");
       await player.tapButton(titleScreen.buttons.cg);
       await player.waitForScene("CG Gallery");
-      await keep("gallery");
+      await saveScreen("gallery");
       await player.tapButton(galleryMenu.buttons.back);
       await player.waitForScene("Title Screen");
 
@@ -36,49 +39,49 @@ it.each(Object.keys(engines))(
       await player.waitForScene("Prologue");
       await player.readUntil("Pak Gilbert");
       await player.runFrames(90);
-      await keep("message");
+      await saveScreen("message");
       await player.tapButton(messageBoxButton("log"));
       await player.runFrames(30);
-      await keep("log");
+      await saveScreen("log");
       await player.tap(640, 300);
       await player.runFrames(30);
       await player.tapButton(messageBoxButton("settings"));
       await player.waitForScene("Settings Menu");
-      await keep("settings");
+      await saveScreen("settings");
       await player.tapButton(settingsMenu.buttons.back);
       await player.waitForScene("Scene 1");
 
       const choice = "Main game. Eh, follow @steven.afk, ya…";
       await player.readUntil(choice);
       await player.runFrames(60);
-      await keep("choice");
+      await saveScreen("choice");
       await player.tapText(choice);
       await player.runFrames(400);
       await player.tapButton(messageBoxButton("save"));
       await player.waitForScene("Save Menu");
       await player.tapButton(saveMenu.buttons.slot1);
       await player.runFrames(30);
-      await keep("save");
-      const line = await player.lastMessage();
+      await saveScreen("save");
+      const message = await player.lastMessage();
 
       await openTitle();
       await player.tapButton(titleScreen.buttons.load);
       await player.waitForScene("Load Menu");
-      await keep("load");
+      await saveScreen("load");
       await player.tapButton(loadMenu.buttons.slot1);
       await player.runFrames(40);
-      await keep("question");
+      await saveScreen("question");
       await player.tapButton(confirmDialog.yes);
       await player.waitForScene("Scene 1");
       await player.runFrames(90);
-      expect(await player.lastMessage()).toBe(line);
-      await keep("figures");
+      expect(await player.lastMessage()).toBe(message);
+      await saveScreen("figures");
     } finally {
       await leave();
     }
-    // Letters spaced another way differ by 60, lines that stand a few pixels lower by 130.
+    // The limit of 90 allows another letter spacing (60), but not a line of text that is a few pixels lower (130).
     for (const [screen, difference] of Object.entries(await compareWithChromium(engine))) {
-      expect(difference, `${screen} looks as in Chromium`).toBeLessThan(90);
+      expect(difference, `difference of "${screen}" from Chromium`).toBeLessThan(90);
     }
   },
 );

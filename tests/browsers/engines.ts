@@ -6,10 +6,10 @@ import type { WebDriverBrowser } from "./WebDriverBrowser";
 import { WebDriverPage } from "./WebDriverPage";
 import { startWebKit } from "./webKit";
 
-/** One player in one browser. */
+/** The game in a newly started browser. */
 export interface GameSession {
   player: Player;
-  /** Loads the page, anew if it was open: only what is stored stays. */
+  /** Loads the page and waits for the title screen. Saved games and other stored data remain. */
   openTitle(): Promise<void>;
   close(): Promise<void>;
 }
@@ -22,6 +22,7 @@ async function openInChromium(): Promise<GameSession> {
   return { player, openTitle: () => player.openTitle(), close: stopServerAndBrowser };
 }
 
+/** Returns a function that starts a browser with `start`, and prepares the game's page there. */
 const openInWebDriver =
   (start: () => Promise<WebDriverBrowser>) =>
   async (address: string): Promise<GameSession> => {
@@ -37,6 +38,7 @@ const openInWebDriver =
     return { player, openTitle, close: () => browser.close() };
   };
 
+/** Functions that start a browser with the game, by the name of the browser engine. */
 export const engines: Record<string, (address: string) => Promise<GameSession>> = {
   chromium: openInChromium,
   webkit: openInWebDriver(startWebKit),

@@ -2,14 +2,14 @@ import { mkdirSync, rmSync, writeFileSync } from "node:fs";
 import type { Socket } from "node:net";
 import path from "node:path";
 import { findFreePort } from "./findFreePort";
-import { connectTo, startProgram, type WebDriverBrowser, withoutScriptTimeout } from "./WebDriverBrowser";
+import { connectTo, longScriptTimeout, startProgram, type WebDriverBrowser } from "./WebDriverBrowser";
 
 interface PendingCommand {
   resolve(value: unknown): void;
   reject(error: Error): void;
 }
 
-/** The system's Firefox, through the port that it opens for automation. */
+/** Starts the system's Firefox, and sends WebDriver commands to it through Marionette, Firefox's own protocol. */
 export async function startFirefox(): Promise<WebDriverBrowser> {
   const port = await findFreePort();
   const profile = path.resolve(".cache/firefox");
@@ -18,10 +18,10 @@ export async function startFirefox(): Promise<WebDriverBrowser> {
   writeFileSync(path.join(profile, "user.js"), `user_pref("marionette.port", ${port});\n`);
   const browser = startProgram("firefox-esr", ["--marionette", "--no-remote", "--profile", profile]);
   const send = createCommandSender(await connectTo(port));
-  await send("WebDriver:NewSession", withoutScriptTimeout);
+  await send("WebDriver:NewSession", longScriptTimeout);
   return {
     async send(name, parameters = {}) {
-      // Scripts run in the page itself, where the game's names are.
+      // Without a named sandbox, scripts have access to the page's own global names.
       const result = await send(`WebDriver:${name}`, { sandbox: null, ...parameters });
       return (result as { value?: unknown } | null)?.value;
     },
@@ -34,9 +34,13 @@ export async function startFirefox(): Promise<WebDriverBrowser> {
   };
 }
 
-/** Messages are JSON with their length in front, "12:[0,1,…]": a question with its number, later its answer. */
+/**
+ * Returns a function that sends a command to Firefox and resolves with the result. A message consists of its length in
+ * bytes and a JSON array, as in `12:[0,1,…]`. The second element numbers the command; Firefox repeats this number in
+ * the response.
+ */
 function createCommandSender(socket: Socket): (name: string, parameters: object) => Promise<unknown> {
-  const answers = new Map<number, PendingCommand>();
+  const pendingCommands = new Map<number, PendingCommand>();
   let received = Buffer.alloc(0);
   socket.on("data", (part: Buffer) => {
     received = Buffer.concat([received, part]);
@@ -46,20 +50,20 @@ function createCommandSender(socket: Socket): (name: string, parameters: object)
       if (start === 0 || received.length < end) return;
       const message = JSON.parse(received.subarray(start, end).toString());
       received = received.subarray(end);
-      // The first message is a greeting.
+      // Firefox's first message is a greeting, not the response to a command.
       if (!Array.isArray(message)) continue;
       const [, number, error, result] = message;
-      if (error) answers.get(number)?.reject(new Error(`Firefox: ${error.message}`));
-      else answers.get(number)?.resolve(result);
-      answers.delete(number);
+      if (error) pendingCommands.get(number)?.reject(new Error(`Firefox: ${error.message}`));
+      else pendingCommands.get(number)?.resolve(result);
+      pendingCommands.delete(number);
     }
   });
-  let last = 0;
+  let lastNumber = 0;
   return (name, parameters) =>
     new Promise((resolve, reject) => {
-      last++;
-      answers.set(last, { resolve, reject });
-      const text = JSON.stringify([0, last, name, parameters]);
+      lastNumber++;
+      pendingCommands.set(lastNumber, { resolve, reject });
+      const text = JSON.stringify([0, lastNumber, name, parameters]);
       socket.write(`${Buffer.byteLength(text)}:${text}`);
     });
 }

@@ -3,12 +3,14 @@ import sharp from "sharp";
 import type { GamePage } from "../play/inPage";
 import type { Player } from "../play/Player";
 
-/** The pictures of all engines stay there, to be laid side by side. */
+/** Folder with the screenshots of all browser engines. They remain after the tests, so that you can compare them. */
 const FOLDER = ".cache/browsers";
 
 const fileOf = (engine: string, screen: string): string => `${FOLDER}/${engine}/${screen}.png`;
 
-/** Keeps the game's picture as it stands. Browsers may lose it once it is shown, so it is drawn anew. */
+/**
+ * Saves the canvas as a picture. Draws the screen again first, because browsers may clear a canvas after showing it.
+ */
 export async function saveScreenshot({ page }: Player, engine: string, screen: string): Promise<void> {
   const picture = await page.evaluate(() => {
     const { Graphics } = globalThis as unknown as GamePage;
@@ -21,22 +23,24 @@ export async function saveScreenshot({ page }: Player, engine: string, screen: s
 }
 
 /**
- * How far the most different place of each screen is from Chromium's, on the scale from 0 to 255. Places are so large
- * that letters may have edges and distances of their own, and so small that a line which stands lower is seen.
+ * Compares each screenshot of a browser engine with Chromium's, and returns the largest difference in brightness, from
+ * 0 to 255. Both are reduced to 160 by 90 pixels, which hides other edges and spacings of letters, but not a line of
+ * text at another height.
  */
 export async function compareWithChromium(engine: string): Promise<Record<string, number>> {
   const differences: Record<string, number> = {};
   for (const file of readdirSync(`${FOLDER}/chromium`)) {
     const screen = file.replace(".png", "");
-    const [here, there] = await Promise.all([
+    const [own, reference] = await Promise.all([
       readThumbnail(engine, screen),
       readThumbnail("chromium", screen),
     ]);
-    differences[screen] = Math.max(...here.map((value, index) => Math.abs(value - there[index]!)));
+    differences[screen] = Math.max(...own.map((value, index) => Math.abs(value - reference[index]!)));
   }
   return differences;
 }
 
+/** Reduces a screenshot to 160 by 90 pixels, and returns the brightness of each pixel, from 0 to 255. */
 async function readThumbnail(engine: string, screen: string): Promise<number[]> {
   return [...(await sharp(fileOf(engine, screen)).resize(160, 90).greyscale().raw().toBuffer())];
 }

@@ -2,7 +2,7 @@ import { Bitmap } from "../../src/engine/graphics/Bitmap";
 import { Color } from "../../src/engine/platform/Color";
 import { Rect } from "../../src/engine/platform/Rect";
 
-/** An evening with hills and a sun, as large as the small screen of these tests. */
+/** Paints hills and a sun in front of a vertical gradient. The picture fills the test screen. */
 export function paintLandscape(top: Color, bottom: Color, hills: string): Bitmap {
   const bitmap = new Bitmap(640, 360, 1);
   bitmap.gradientFillRect(new Rect(0, 0, 640, 360), top, bottom, true);
@@ -14,7 +14,7 @@ export function paintLandscape(top: Color, bottom: Color, hills: string): Bitmap
   return bitmap;
 }
 
-/** A girl of 80 by 200 pixels, whose one arm shows which way she is turned. */
+/** Paints a girl of 80 by 200 pixels. She has only one arm, so that the mirrored picture looks different. */
 export function paintFigure(): Bitmap {
   const bitmap = new Bitmap(80, 200, 1);
   paintEllipses(bitmap, [
@@ -28,14 +28,16 @@ export function paintFigure(): Bitmap {
   return bitmap;
 }
 
-/** Grey levels from black at the left to white at the right. */
+/** Paints a horizontal gradient from black to white. */
 export function paintMask(): Bitmap {
   const bitmap = new Bitmap(256, 64, 1);
   bitmap.gradientFillRect(new Rect(0, 0, 256, 64), Color.BLACK, Color.WHITE);
   return bitmap;
 }
 
-/** A skin for windows and bars: a dark border with light corners around an empty middle. */
+/**
+ * Paints a picture from which frames and bars are built: a dark border with light corners around a transparent centre.
+ */
 export function paintSkin(): Bitmap {
   const bitmap = new Bitmap(48, 48, 1);
   bitmap.fillRect(0, 0, 48, 48, new Color(40, 50, 90));

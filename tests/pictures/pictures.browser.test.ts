@@ -26,33 +26,37 @@ beforeEach(async () => {
   openTestScreen(640, 360);
 });
 
-function createSprite(bitmap: Bitmap, look: Partial<Sprite> = {}): Sprite {
-  return Object.assign(new Sprite(), { bitmap, srcRect: new Rect(0, 0, bitmap.width, bitmap.height) }, look);
+function createSprite(bitmap: Bitmap, fields: Partial<Sprite> = {}): Sprite {
+  return Object.assign(
+    new Sprite(),
+    { bitmap, srcRect: new Rect(0, 0, bitmap.width, bitmap.height) },
+    fields,
+  );
 }
 
 /**
- * Draws a frame and compares it with the reference beside this file, one for each ratio of pixels.
- * `npx vitest run tests/pictures -u` draws the references anew; somebody looks at them before they are kept.
+ * Draws the screen and compares it with the reference picture in this folder. Each device pixel ratio has its own
+ * reference. `npx vitest run tests/pictures -u` replaces the references; look at them before you commit them.
  */
 async function expectScreenshot(name: string): Promise<void> {
   Graphics.update();
   const reference = devicePixelRatio === 1 ? name : `${name}-at-${devicePixelRatio * 100}`;
   await expect(page.elementLocator(Graphics.canvas)).toMatchScreenshot(reference, {
     comparatorName: "pixelmatch",
-    // However long a busy machine takes to photograph a page.
+    // No time limit, because a screenshot can take long on a busy machine.
     timeout: 0,
     comparatorOptions: { threshold: 0.1, allowedMismatchedPixelRatio: 0.002 },
   });
 }
 
-function createMask(type: number, numbers: Partial<Mask>): Mask {
-  return Object.assign(new Mask({ type }), { source: paintMask() }, numbers);
+function createMask(type: number, fields: Partial<Mask>): Mask {
+  return Object.assign(new Mask({ type }), { source: paintMask() }, fields);
 }
 
-it("draws every look of a picture", async () => {
+it("sprites are drawn mirrored, faded, tinted, blended, masked, clipped, rotated and resized", async () => {
   createSprite(paintEvening());
   const figure = paintFigure();
-  const looks: Partial<Sprite>[] = [
+  const variants: Partial<Sprite>[] = [
     { mirror: true },
     { opacity: 128 },
     { tone: new Tone(-40, 0, 60, 0) },
@@ -66,14 +70,14 @@ it("draws every look of a picture", async () => {
     { angle: 30, zoomX: 0.7, zoomY: 0.7 },
     { width: 70, height: 90 },
   ];
-  for (const [place, look] of looks.entries()) {
-    const sprite = createSprite(figure, { x: 10 + (place % 6) * 104, y: place < 6 ? -10 : 165, ...look });
+  for (const [index, fields] of variants.entries()) {
+    const sprite = createSprite(figure, { x: 10 + (index % 6) * 104, y: index < 6 ? -10 : 165, ...fields });
     sprite.anchor.set(0.5, 0.5);
   }
   await expectScreenshot("looks");
 });
 
-it("draws skins, repeated pictures, and areas seen through a tone or an effect", async () => {
+it("frames and bars stretch their skin, a plane repeats its picture, and viewports apply a tone and an effect", async () => {
   createSprite(paintWinter());
   Object.assign(new TilingPlane(), { bitmap: paintFigure(), rect: new Rect(0, 250, 640, 110), x: 20, y: 15 });
   const skin = paintSkin();
@@ -96,13 +100,13 @@ it("draws skins, repeated pictures, and areas seen through a tone or an effect",
   await expectScreenshot("areas");
 });
 
-it("writes text", async () => {
+it("text is drawn with every style and alignment, and squeezed if it is too long", async () => {
   await new FontFace("Rubik", "url(/resources/Graphics/Fonts/Rubik-Regular.woff)").load().then((face) => {
     document.fonts.add(face);
   });
   const bitmap = new Bitmap(640, 360);
   bitmap.fillRect(0, 0, 640, 360, new Color(70, 90, 120));
-  const looks: [text: string, align: number, look: Partial<Font>][] = [
+  const samples: [text: string, align: number, style: Partial<Font>][] = [
     ["Plain, at the left", TextAlignment.LEFT, {}],
     ["Outlined", TextAlignment.CENTER, { border: true, borderSize: 6 }],
     ["Shadow", TextAlignment.RIGHT, { shadow: true, shadowOffsetX: 4, shadowOffsetY: 4 }],
@@ -110,15 +114,15 @@ it("writes text", async () => {
     ["Small Caps, struck", TextAlignment.CENTER, { smallCaps: true, strikeThrough: true }],
     ["Squeezed into a box that is far too narrow", TextAlignment.LEFT, { italic: true }],
   ];
-  for (const [row, [text, align, look]] of looks.entries()) {
-    bitmap.font = Object.assign(new Font("Rubik", 44), look);
+  for (const [row, [text, align, style]] of samples.entries()) {
+    bitmap.font = Object.assign(new Font("Rubik", 44), style);
     bitmap.drawText(20, 60 * row, 600, 60, text, align);
   }
   createSprite(bitmap);
   await expectScreenshot("text");
 });
 
-it("gives way to the next picture where the mask is dark", async () => {
+it("a transition first shows the new screen where the mask is dark", async () => {
   const old = createSprite(paintEvening());
   Graphics.freeze();
   old.dispose();

@@ -19,7 +19,7 @@ let server: PreviewServer | undefined;
 
 const passRequest: Connect.NextHandleFunction = (_request, _response, next) => next();
 
-/** Serves the built game. `respond` may change a request or answer it. */
+/** Starts a server for the built game. `respond` receives each request first, and may change or answer it. */
 export async function serveGame(respond = passRequest): Promise<PreviewServer> {
   const configurePreviewServer = (server: PreviewServer) => void server.middlewares.use(respond);
   return preview({
@@ -30,20 +30,20 @@ export async function serveGame(respond = passRequest): Promise<PreviewServer> {
   });
 }
 
-/** Serves the game and starts a browser for all games of a test file. */
+/** Starts the server and the browser that all games of a test file share. */
 export async function startServerAndBrowser(): Promise<void> {
   server = await serveGame();
   browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArguments, timeout: 0 });
 }
 
 export async function stopServerAndBrowser(): Promise<void> {
-  // The last page may still be waiting for files that its test has changed.
+  // A test may end while its page still waits for intercepted requests. These requests then fail; ignore their errors.
   for (const context of browser?.contexts() ?? []) await context.unrouteAll({ behavior: "ignoreErrors" });
   await browser?.close();
   await server?.close();
 }
 
-/** The built game in a real Chromium. */
+/** The built game in a page of Chromium. */
 export class Game extends Player<Page> {
   private constructor(
     page: Page,
@@ -52,11 +52,11 @@ export class Game extends Player<Page> {
     super(page);
   }
 
-  static async open(device: BrowserContextOptions = {}, last?: Game): Promise<Game> {
-    const context = last?.context ?? (await browser!.newContext({ viewport: SMALL_WINDOW, ...device }));
+  static async open(device: BrowserContextOptions = {}, previous?: Game): Promise<Game> {
+    const context = previous?.context ?? (await browser!.newContext({ viewport: SMALL_WINDOW, ...device }));
     context.setDefaultTimeout(0);
     const game = new Game(await context.newPage(), context);
-    await last?.page.close();
+    await previous?.page.close();
     game.page.on("console", (message) => {
       if (message.type() === "error") game.errors.push(message.text());
     });
@@ -67,24 +67,24 @@ export class Game extends Player<Page> {
     return game;
   }
 
-  /** Loads the page and waits for the title. */
+  /** Loads the page and waits for the title screen. */
   async openTitle(): Promise<void> {
     await this.page.goto(server!.resolvedUrls!.local[0]);
     await this.waitForScene("Title Screen");
   }
 
-  /** Waits for the next thing that the game tells over its picture. */
+  /** Waits for the next notice that the game shows over the canvas, and returns its text. */
   async waitForNotice(): Promise<string | null> {
     await this.until("a notice", () => (globalThis as unknown as GamePage).notices.length);
     return this.page.evaluate(() => (globalThis as unknown as GamePage).notices.shift()!);
   }
 
-  /** Touches something that loads the page anew. */
+  /** Taps a notice that reloads the page, and waits until the page has loaded. */
   async tapAndWaitForReload(notice: Locator): Promise<void> {
     await Promise.all([this.page.waitForEvent("load"), notice.tap()]);
   }
 
-  /** Takes the GPU from the page, or gives it back, and waits until the page has heard of it. */
+  /** Makes the page lose its WebGL context, or restores the context, and waits for the browser's event. */
   async setGpuContext(event: "lost" | "restored"): Promise<void> {
     await this.page.evaluate(async (event) => {
       const canvas = document.querySelector("canvas")!;
@@ -99,7 +99,7 @@ export class Game extends Player<Page> {
     }, event);
   }
 
-  /** The same player comes back: everything but the stored data is gone. */
+  /** Closes the page and opens the game in a new page. Saved games and other stored data remain. */
   async reopen(): Promise<Game> {
     return Game.open({}, this);
   }

@@ -2,7 +2,7 @@ import { messageBox, type Rect } from "../../game/geometry";
 import { until } from "../until";
 import { findText, type GamePage, isSceneReady, isSkipping } from "./inPage";
 
-/** What a player needs of a browser's page, whoever drives it. */
+/** Methods that `Player` needs to control a browser's page. Playwright's `Page` and `WebDriverPage` have them. */
 export interface PlayedPage {
   evaluate<Result, Argument>(
     run: (argument: Argument) => Result | Promise<Result>,
@@ -17,10 +17,10 @@ export interface PlayedPage {
 }
 
 const MAX_TAPS = 400;
-/** What a screen needs to fade in. */
-const SETTLE_FRAMES = 40;
+/** Number of frames after which a new screen has faded in. */
+const FADE_IN_FRAMES = 40;
 
-/** A button of the story's message box, on the screen. */
+/** Returns the area of a button in the story's message box, in game coordinates. */
 export function messageBoxButton(name: keyof typeof messageBox.buttons): Rect {
   const { buttons, picture } = messageBox;
   const { x, y, ...size } = buttons[name];
@@ -28,39 +28,42 @@ export function messageBoxButton(name: keyof typeof messageBox.buttons): Rect {
 }
 
 /**
- * Plays the game in a page by taps at game coordinates (1280 × 720). Time is frames that the test steps, so a minute
- * of play takes seconds.
+ * Plays the game by taps at points in game coordinates (1280 × 720). Frames of the game run only when a test requests
+ * them, and as fast as possible, so a minute of play takes seconds.
  */
 export class Player<Page extends PlayedPage = PlayedPage> {
-  /** Console errors and failures of the page; a test looks at them at its end. */
+  /** Console errors and uncaught exceptions of the page. Most tests expect an empty list at their end. */
   readonly errors: string[] = [];
 
   constructor(readonly page: Page) {}
 
-  /** Waits until a scene stands on the screen, ready for taps. */
+  /** Runs frames until the scene or layout with this name has faded in and reacts to taps. */
   async waitForScene(name: string): Promise<void> {
     await this.until(`"${name}"`, isSceneReady, name);
-    await this.runFrames(SETTLE_FRAMES);
+    await this.runFrames(FADE_IN_FRAMES);
   }
 
   async runFrames(count: number): Promise<void> {
     await this.page.evaluate((frames) => (globalThis as unknown as GamePage).stepFrames(frames), count);
   }
 
-  /** Steps until something holds: files take as long as they take, however fast the frames are stepped. */
-  async until<T>(name: string, condition: (argument: T) => unknown, argument?: T): Promise<void> {
-    const look = async (): Promise<unknown> => {
+  /**
+   * Runs frames until `condition` returns something truthy in the page. The number of frames is not limited, because
+   * files load in real time. `description` appears in the error if the test times out.
+   */
+  async until<T>(description: string, condition: (argument: T) => unknown, argument?: T): Promise<void> {
+    const findOrRunFrames = async (): Promise<unknown> => {
       const found = await this.page.evaluate(condition as (argument: unknown) => unknown, argument);
       if (!found) await this.runFrames(5);
       return found;
     };
-    await until(look, () => [name, ...this.errors].join("\n"));
+    await until(findOrRunFrames, () => [description, ...this.errors].join("\n"));
   }
 
-  /** What is being loaded needs time that no frame takes. */
+  /** Runs frames until the current scene has loaded its files. */
   private waitForLoading(): Promise<void> {
     const isLoaded = (): boolean => !(globalThis as unknown as GamePage).SceneManager.scene?.loading;
-    return this.until("what is being loaded", isLoaded);
+    return this.until("the scene to load", isLoaded);
   }
 
   async tap(x: number, y: number): Promise<void> {
@@ -75,33 +78,36 @@ export class Player<Page extends PlayedPage = PlayedPage> {
     await this.runFrames(2);
   }
 
-  /** Taps the middle of a button. */
+  /** Taps the centre of a button. */
   tapButton({ x, y, width, height }: Rect): Promise<void> {
     return this.tap(x + width / 2, y + height / 2);
   }
 
-  /** Taps the middle of a text that stands on the screen, as a player finds it. */
+  /** Taps the centre of a visible text. */
   async tapText(text: string): Promise<void> {
-    const place = await this.page.evaluate(findText, text);
-    if (!place) throw new Error(`"${text}" is not on the screen`);
-    await this.tap(place.x, place.y);
+    const center = await this.page.evaluate(findText, text);
+    if (!center) throw new Error(`"${text}" is not on the screen`);
+    await this.tap(center.x, center.y);
   }
 
-  /** Rushes through the story until something holds, as a player who knows it. Each scene ends the skipping. */
-  async skipUntil<T>(name: string, condition: (argument: T) => unknown, argument?: T): Promise<void> {
+  /**
+   * Skips through the story until `condition` returns something truthy in the page. Taps the skip button again in every
+   * scene, because a new scene ends skip mode.
+   */
+  async skipUntil<T>(description: string, condition: (argument: T) => unknown, argument?: T): Promise<void> {
     for (let round = 0; round < MAX_TAPS; round++) {
       if (await this.page.evaluate(condition as (argument: unknown) => unknown, argument)) return;
       if (!(await this.page.evaluate(isSkipping))) await this.tapButton(messageBoxButton("skip"));
       await this.runFrames(20);
       await this.waitForLoading();
     }
-    throw new Error(`${name} did not come; the last message was "${await this.lastMessage()}"`);
+    throw new Error(`${description} did not appear; the last message was "${await this.lastMessage()}"`);
   }
 
-  /** Rushes on to a menu and takes the row with this text. */
+  /** Skips to the choice that has a row with this text, and taps the row. */
   async skipAndChoose(text: string): Promise<void> {
     await this.skipUntil(`the choice "${text}"`, findText, text);
-    await this.runFrames(SETTLE_FRAMES);
+    await this.runFrames(FADE_IN_FRAMES);
     await this.tapText(text);
   }
 
@@ -109,7 +115,7 @@ export class Player<Page extends PlayedPage = PlayedPage> {
     return this.page.evaluate(findText, text).then(Boolean);
   }
 
-  /** Reads on, a tap for each message, until a text stands on the screen. */
+  /** Taps to continue the story until `text` is visible. */
   async readUntil(text: string): Promise<void> {
     for (let taps = 0; taps < MAX_TAPS; taps++) {
       if (await this.hasText(text)) return;
@@ -117,10 +123,10 @@ export class Player<Page extends PlayedPage = PlayedPage> {
       await this.runFrames(10);
       await this.waitForLoading();
     }
-    throw new Error(`"${text}" did not come; the last message was "${await this.lastMessage()}"`);
+    throw new Error(`"${text}" did not appear; the last message was "${await this.lastMessage()}"`);
   }
 
-  /** The name of the scene document or layout on the screen. */
+  /** Returns the name of the current scene. For a scene that consists only of a layout, returns the layout's name. */
   sceneName(): Promise<string | undefined> {
     return this.page.evaluate(() => {
       const { scene } = (globalThis as unknown as GamePage).SceneManager;
@@ -128,7 +134,7 @@ export class Player<Page extends PlayedPage = PlayedPage> {
     });
   }
 
-  /** What was said last. */
+  /** Returns the text of the last entry in the message log. */
   lastMessage(): Promise<string | undefined> {
     return this.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.backlog.at(-1)?.message);
   }

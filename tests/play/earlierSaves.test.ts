@@ -11,106 +11,108 @@ beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
 interface EarlierSave {
-  where: string;
+  /** Moment of the story at which the game was saved. */
+  situation: string;
   slot: "slot1" | "slot2" | "slot3" | "slot4" | "slot5" | "slot6" | "slot7" | "slot8";
-  /** The line that had come when the game was saved, as it read then. */
-  shows: string;
-  /** At a choice: the row that is taken, as it read then. */
+  /** Last message in the saved game, in the words of the build that saved it. */
+  message: string;
+  /** Row to tap if the game was saved at a choice, in the words of the build that saved the game. */
   row?: string;
-  /** A line of today's: whoever words it anew changes it here too. */
-  next: string;
+  /** Next message, in the words of today's story. If you reword the message there, change it here too. */
+  nextMessage: string;
 }
 
-/** What a phone held after a road with eight saved games, in the first build that was given out. */
+/** Browser storage with eight saved games of the first published build. */
 const stored = readStored("tests/play/earlierSaves.json");
-/** Of a later build, whose saves had several lists for the music. */
+/** Browser storage of a later build, which stored the music of a saved game in several lists. */
 const storedWithMusic = readStored("tests/play/earlierMusic.json");
-const storedPlaces = readStored("tests/play/earlierPlaces.json");
+/** Browser storage of the last build in which some background pictures had their old names. */
+const storedBackgrounds = readStored("tests/play/earlierPlaces.json");
 
 /**
- * Of a build that made the rows of a menu one after the other: the first of three was there. Of the first build, where
- * the last row was taken and all were fading out. And of a build that could save the opening of the save menu as well.
+ * Browser storage with three games that different builds saved at a choice: when only the first of three rows existed,
+ * while the rows were fading out, and during the tap on the save button.
  */
 const storedWithMenu = readStored("tests/play/earlierMenu.json");
 
 const saves: EarlierSave[] = [
   {
-    where: "in the prologue, while a line types",
+    situation: "in the prologue, while a message is being typed",
     slot: "slot1",
-    shows: "Sandal Papa. Masih di depan pintu, menghadap ke luar.",
-    next: "Kata Mama, biar orang kira ada laki-laki di rumah.",
+    message: "Sandal Papa. Masih di depan pintu, menghadap ke luar.",
+    nextMessage: "Kata Mama, biar orang kira ada laki-laki di rumah.",
   },
   {
-    where: "at a choice of the large rows",
+    situation: "at a choice with large rows",
     slot: "slot2",
-    shows: "Pagi. Nama saya Steven. Hobi saya…",
+    message: "Pagi. Nama saya Steven. Hobi saya…",
     row: " Belajar. Maklum, anak pertama dari tiga bersaudara…",
-    next: "Maaf, saya ulang. Selamat pagi semuanya. Nama saya Steven, hobi belajar, anak pertama dari tiga bersaudara. Sekian dan terima kasih.",
+    nextMessage:
+      "Maaf, saya ulang. Selamat pagi semuanya. Nama saya Steven, hobi belajar, anak pertama dari tiga bersaudara. Sekian dan terima kasih.",
   },
   {
-    where: "at inline choices, in a scene reached by a call through two menus",
+    situation: "at a choice inside the message box, in a scene that was called through two menus",
     slot: "slot3",
-    shows: "…",
+    message: "…",
     row: "Kok lu bisa baca pikiran gue?",
-    next: "Serius. Lu dukun?",
+    nextMessage: "Serius. Lu dukun?",
   },
   {
-    where: "in a scene reached by a call through two menus",
+    situation: "in a scene that was called through two menus",
     slot: "slot4",
-    shows: "Jeleknya, yang ketebak langsung keluar lewat mulut.",
-    next: "Jadi, maaf. Lagi.",
+    message: "Jeleknya, yang ketebak langsung keluar lewat mulut.",
+    nextMessage: "Jadi, maaf. Lagi.",
   },
   {
-    where: "from the open log",
+    situation: "while the message log was open",
     slot: "slot5",
-    shows:
+    message:
       "Warnet, empat ribu sejam. Baunya mi instan, kipasnya berisik, dan bosnya nggak menoleh waktu aku masuk.",
-    next: "Anak baru?",
+    nextMessage: "Anak baru?",
   },
   {
-    where: "after the settings and the save menu were entered twice",
+    situation: "after the settings and the save menu had been opened twice",
     slot: "slot6",
-    shows: "Baru dua pelanggan, HP-ku getar. Di layarnya cuma empat huruf: Mama.",
-    next: "Stev, kamu di mana? Nasinya udah matang dari tadi. Pulang sekarang.",
+    message: "Baru dua pelanggan, HP-ku getar. Di layarnya cuma empat huruf: Mama.",
+    nextMessage: "Stev, kamu di mana? Nasinya udah matang dari tadi. Pulang sekarang.",
   },
   {
-    where: "while a third figure fades in",
+    situation: "while a third character is fading in",
     slot: "slot7",
-    shows: "Kenalan dulu, biar nggak manggil “woi”. Gue Aliyah.",
-    next: "Arvan.",
+    message: "Kenalan dulu, biar nggak manggil “woi”. Gue Aliyah.",
+    nextMessage: "Arvan.",
   },
   {
-    where: "late in the story",
+    situation: "late in the story",
     slot: "slot8",
-    shows: "Terus habis itu apa, Kak?",
-    next: "Habis itu kamu bakal tahu sendiri. Kakak juga nebak-nebak terus, kok.",
+    message: "Terus habis itu apa, Kak?",
+    nextMessage: "Habis itu kamu bakal tahu sendiri. Kakak juga nebak-nebak terus, kok.",
   },
 ];
 
-it.each(saves)("a game of the first build goes on: $where", async ({ slot, shows, row, next }) => {
-  const game = await Game.open();
-  await load(game, stored, slot);
-  await game.until(`"${shows}"`, isLastMessage, shows);
-  await game.runFrames(60);
-  if (row) await game.tapText(row);
-  // A tap ends the typing, another goes on; one line may be new.
-  await readUntilMessage(game, next, 4);
-  expect(game.errors).toEqual([]);
-});
+it.each(saves)(
+  "a saved game of the first build continues: $situation",
+  async ({ slot, message, row, nextMessage }) => {
+    const game = await Game.open();
+    await loadFromMenu(game, stored, slot);
+    await game.until(`"${message}"`, isLastMessage, message);
+    await game.runFrames(60);
+    if (row) await game.tapText(row);
+    // Two taps lead to the next message. Two more are allowed, in case a message has been inserted since then.
+    await readUntilMessage(game, nextMessage, 4);
+    expect(game.errors).toEqual([]);
+  },
+);
 
 it.each<[string, EarlierSave["slot"], string?]>([
-  ["was half made", "slot1", "Belajar. Saya masuk sini lewat beasiswa, lho…"],
+  ["had created only its first row", "slot1", "Belajar. Saya masuk sini lewat beasiswa, lho…"],
   ["was fading out", "slot2"],
-  [
-    "was saved together with the tap on the save button",
-    "slot3",
-    "Belajar. Saya masuk sini lewat beasiswa, lho…",
-  ],
-])("a menu of an earlier build leads on that %s", async (_case, slot, row) => {
+  ["was open during the tap on the save button", "slot3", "Belajar. Saya masuk sini lewat beasiswa, lho…"],
+])("a game that an earlier build saved continues from a choice that %s", async (_situation, slot, row) => {
   const game = await Game.open();
-  await load(game, storedWithMenu, slot);
+  await loadFromMenu(game, storedWithMenu, slot);
   if (row) {
-    await game.until("the menu", findText, row);
+    await game.until("the choice", findText, row);
     await game.runFrames(60);
     await game.tapText(row);
   }
@@ -121,72 +123,83 @@ it.each<[string, EarlierSave["slot"], string?]>([
   expect(game.errors).toEqual([]);
 });
 
-it("a message of the first build stands where the box has its place today", async () => {
+it("a message that was saved by the first build appears at today's position", async () => {
   const game = await Game.open();
-  await load(game, stored, "slot8");
-  await game.until("the message", isLastMessage, saves.at(-1)!.shows);
+  await loadFromMenu(game, stored, "slot8");
+  await game.until("the message", isLastMessage, saves.at(-1)!.message);
   await game.runFrames(5);
-  expect(await game.page.evaluate(placeOfMessages)).toEqual(messageBox.message);
+  expect(await game.page.evaluate(messageArea)).toEqual(messageBox.message);
 });
 
-/** Roads of later builds, the rows that were taken there, and the games that were saved on the way. */
-const roads: { build: string; seed: number; answers: string[]; stored: Record<string, string> }[] =
-  JSON.parse(readFileSync("tests/play/roadSaves.json", "utf8"));
+/** Random routes that later builds played through the story, with the chosen rows and the saved games. */
+const routes: { build: string; seed: number; answers: string[]; stored: Record<string, string> }[] =
+  JSON.parse(readFileSync("tests/play/routeSaves.json", "utf8"));
 
-it.each(roads)("games of $build go on as the same road reads today", async ({ stored, ...road }) => {
-  const ENTRIES = 6;
-  let game = await Game.open();
-  await game.tapButton(titleScreen.buttons.start);
-  await game.waitForScene("Prologue");
-  const today = (await playRandomRoute(game, road)).log.join("\n");
-  await game.page.evaluate((texts) => Object.assign(localStorage, texts), stored);
-  for (const slot of [0, 1, 2, 3]) {
-    game = await game.reopen();
-    const { loadedLog: heard, log } = await playRandomRoute(game, { ...road, slot, maxEntries: ENTRIES });
-    const [first, ...rest] = log;
-    expect(rest.length).toBeGreaterThanOrEqual(ENTRIES - 1);
-    // Lines may have come, gone or been worded anew since then: these stand together somewhere, behind what was heard.
-    // The first may have been under way, and reads as it did.
-    expect(today, `slot ${slot}`).toContain(rest.join("\n"));
-    expect(heard, `slot ${slot}`).not.toContain(first);
-    expect(game.errors).toEqual([]);
-  }
-});
+it.each(routes)(
+  "saved games of $build continue with the same messages as today's story",
+  async ({ stored, ...route }) => {
+    const ENTRIES = 6;
+    let game = await Game.open();
+    await game.tapButton(titleScreen.buttons.start);
+    await game.waitForScene("Prologue");
+    const today = (await playRandomRoute(game, route)).log.join("\n");
+    await game.page.evaluate((texts) => Object.assign(localStorage, texts), stored);
+    for (const slot of [0, 1, 2, 3]) {
+      game = await game.reopen();
+      const { loadedLog, log } = await playRandomRoute(game, { ...route, slot, maxEntries: ENTRIES });
+      const [first, ...rest] = log;
+      expect(rest.length).toBeGreaterThanOrEqual(ENTRIES - 1);
+      // The game was saved while it typed the first message, which may therefore have the words of the old build. All
+      // other messages must occur in today's route, in the same order.
+      expect(today, `slot ${slot}`).toContain(rest.join("\n"));
+      expect(loadedLog, `slot ${slot}`).not.toContain(first);
+      expect(game.errors).toEqual([]);
+    }
+  },
+);
 
-/** Games of the last build in which these places had other names, and what each of them shows today. */
-const places = [
+/** Current name of the background picture in each saved game of `storedBackgrounds`. */
+const backgrounds = [
   "Restaurant_Morning1",
   "Restaurant_Morning3",
   "ApartmentInside_Night",
-  // Its former name has gone to the picture with the guests.
+  // The former name of this picture now belongs to another picture.
   "home_sofa",
   "LibraryStudyArea_Night2",
   "warnet",
-].map((shows, slot) => ({ shows, slot }));
+].map((picture, slot) => ({ picture, slot }));
 
-it.each(places)("a place that has got another name is still there: $shows", async ({ shows, slot }) => {
-  let game = await Game.open();
-  await game.page.evaluate((texts) => Object.assign(localStorage, texts), storedPlaces);
-  // The road saves the game anew, in the first slot.
-  for (const from of [slot, 0]) {
-    game = await game.reopen();
-    const { pictures } = await playRandomRoute(game, { seed: 1, slot: from, saveEvery: 1, maxEntries: 0 });
-    expect(pictures.filter((picture) => picture.includes("/Backgrounds/"))).toEqual([
-      `Graphics/Backgrounds/${shows} 0 0`,
-    ]);
-    expect(game.errors).toEqual([]);
-  }
-});
+it.each(backgrounds)(
+  "a saved background appears under the new name of its picture: $picture",
+  async ({ picture, slot }) => {
+    let game = await Game.open();
+    await game.page.evaluate((texts) => Object.assign(localStorage, texts), storedBackgrounds);
+    // The first round also saves the loaded game in slot 0. The second round loads this new save.
+    for (const loadedSlot of [slot, 0]) {
+      game = await game.reopen();
+      const { pictures } = await playRandomRoute(game, {
+        seed: 1,
+        slot: loadedSlot,
+        saveEvery: 1,
+        maxEntries: 0,
+      });
+      expect(pictures.filter((name) => name.includes("/Backgrounds/"))).toEqual([
+        `Graphics/Backgrounds/${picture} 0 0`,
+      ]);
+      expect(game.errors).toEqual([]);
+    }
+  },
+);
 
-it("music of an earlier build goes on, on each layer at its place", async () => {
+it("music in a saved game of an earlier build continues on each layer at its saved position", async () => {
   const game = await Game.open();
   await game.page.route("**/Audio/Music/*.wav", (route) =>
     route.fulfill({ body: Buffer.from(createTone(9)) }),
   );
-  await load(game, storedWithMusic, "slot1");
+  await loadFromMenu(game, storedWithMusic, "slot1");
   await game.waitForScene("Prologue");
   await expect
-    .poll(() => game.page.evaluate(playedMusic))
+    .poll(() => game.page.evaluate(musicLayers))
     .toEqual([
       { number: "0", name: "tune", volume: 0.5, isPlaying: true, isPastStart: true, isRandom: false },
       { number: "2", name: "birds", volume: 0.8, isPlaying: true, isPastStart: true, isRandom: true },
@@ -198,8 +211,12 @@ function readStored(path: string): Record<string, string> {
   return JSON.parse(readFileSync(path, "utf8"));
 }
 
-/** Gives the browser what another held, and loads a game from it as a player does. */
-async function load(game: Game, texts: Record<string, string>, slot: EarlierSave["slot"]): Promise<void> {
+/** Copies `texts` to the browser's storage, and taps through the load menu to load the game in `slot`. */
+async function loadFromMenu(
+  game: Game,
+  texts: Record<string, string>,
+  slot: EarlierSave["slot"],
+): Promise<void> {
   await game.page.evaluate((entries) => Object.assign(localStorage, entries), texts);
   await game.openTitle();
   await game.tapButton(titleScreen.buttons.load);
@@ -209,8 +226,8 @@ async function load(game: Game, texts: Record<string, string>, slot: EarlierSave
   await game.tapButton(confirmDialog.yes);
 }
 
-/** On every layer that has some. */
-function playedMusic(): object[] {
+/** Returns the state of the music on each layer. Runs in the page. */
+function musicLayers(): object[] {
   const { AudioManager } = globalThis as unknown as GamePage;
   return Object.entries(AudioManager.audioLayers).map(([number, { name, buffer, customData }]) => {
     const { volume, isPlaying, currentTime } = buffer;
@@ -218,7 +235,7 @@ function playedMusic(): object[] {
   });
 }
 
-function placeOfMessages(): object {
+function messageArea(): object {
   const { x, y, width, height } = (globalThis as unknown as GamePage).SceneManager.scene!.messageAreas[0]!
     .layout.dstRect;
   return { x, y, width, height };

@@ -28,21 +28,25 @@ Alvin: Kakak lagi?
 Steven: Besok lagi, ya.
 [ending]`;
 
-/** How dark the letters of the message are, in a window of half the game's size. */
-async function darkestLetter(game: Game): Promise<number> {
+/**
+ * Returns the brightness of the darkest pixel in the message area. The page is half as large as the game, so all
+ * coordinates are halved.
+ */
+async function minMessageBrightness(game: Game): Promise<number> {
   const { x, y, width, height } = messageBox.message;
   const clip = { x: x / 2, y: y / 2, width: width / 2, height: height / 2 };
   const { channels } = await sharp(await game.page.screenshot({ clip })).stats();
   return channels[0]!.min;
 }
 
+/** Returns whether the scene contains an object that shows this picture. Runs in the page. */
 function hasPicture(name: string): boolean {
   const search = (object: ScreenObject | null): boolean =>
     object?.image === name || Boolean(object?.subObjects.some(search));
   return search((globalThis as unknown as GamePage).SceneManager.scene);
 }
 
-it("the last line of a road stays, and a tap asks whether to leave, as often as the player says no; the next game knows nothing of this one", async () => {
+it("each tap on the last message asks whether to leave, and a new game starts with reset variables", async () => {
   let game = await Game.open();
   const steps = compileScene({ scene: "Prologue", file: "prologue.txt", text: script }, []);
   await reloadWithDocuments(game, { scenes: { Prologue: steps } });
@@ -52,7 +56,7 @@ it("the last line of a road stays, and a tap asks whether to leave, as often as 
   const ending = await takeThumbnail(game);
   const isUnchanged = async () => maxDifference(await takeThumbnail(game), ending) < 12;
 
-  // Menus and the log take their taps for themselves.
+  // Taps in menus and in the message log must not open the dialog that asks whether to leave.
   await game.tapButton(messageBoxButton("save"));
   await game.waitForScene("Save Menu");
   await game.tapButton(saveMenu.buttons.back);
@@ -66,14 +70,14 @@ it("the last line of a road stays, and a tap asks whether to leave, as often as 
   expect(await isUnchanged()).toBe(true);
 
   game = await saveAndReload(game);
-  for (let question = 0; question < 2; question++) {
+  for (let attempt = 0; attempt < 2; attempt++) {
     await game.tap(640, 300);
     await game.runFrames(40);
     expect(await isUnchanged()).toBe(false);
-    // Without the warning that somebody gets who leaves in the middle.
+    // At the end of the story, the dialog has its own picture, which does not warn that progress will be lost.
     expect(await game.page.evaluate(hasPicture, "Prompt_Ending")).toBe(true);
-    // The question covers the message as well.
-    expect(await darkestLetter(game)).toBeGreaterThan(60);
+    // The dialog must also cover the message. An uncovered message has darker pixels.
+    expect(await minMessageBrightness(game)).toBeGreaterThan(60);
     await game.tapButton(confirmDialog.no);
     await game.runFrames(60);
     expect(await isUnchanged()).toBe(true);

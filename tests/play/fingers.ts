@@ -11,7 +11,7 @@ export const phone = {
     "Mozilla/5.0 (Linux; Android 14; K) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/131.0.0.0 Mobile Safari/537.36",
 };
 
-/** Real fingers on the screen, each with a name of its own, at game coordinates. Places beside the picture are allowed. */
+/** Touches the page with named fingers. All points are in game coordinates, and may be outside the canvas. */
 export class Fingers {
   private readonly touches = new Map<string, Point>();
 
@@ -27,14 +27,14 @@ export class Fingers {
     );
   }
 
-  /** Sets a finger down or moves it. */
-  async touch(name: string, place: Point): Promise<void> {
+  /** Puts a finger on the screen, or moves it if it is already there. */
+  async touch(name: string, point: Point): Promise<void> {
     const type = this.touches.has(name) ? "touchMove" : "touchStart";
-    this.touches.set(name, place);
+    this.touches.set(name, point);
     await this.send(type, this.touchPoints());
   }
 
-  /** Lifts one of them, or all, one after the other: the thumb first. */
+  /** Lifts the finger with this name, or all fingers if the name is omitted. */
   async lift(name?: string): Promise<void> {
     const lifted = name ? this.touchPoints(name) : [];
     if (name) this.touches.delete(name);
@@ -42,9 +42,9 @@ export class Fingers {
     await this.send("touchEnd", lifted);
   }
 
-  /** A tap that stays on the screen for so many frames. */
-  async tap(place: Point, frames: number): Promise<void> {
-    await this.touch("thumb", place);
+  /** Taps a point, and keeps the finger on the screen for `frames` frames. */
+  async tap(point: Point, frames: number): Promise<void> {
+    await this.touch("thumb", point);
     await this.game.runFrames(frames);
     await this.lift();
     await this.game.runFrames(3);

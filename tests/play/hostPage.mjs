@@ -1,4 +1,5 @@
-// What the page of another author adds to the game: a text code, a command, a screen with its controller, and a drawing.
+// Example of a module that a host page adds to the game. It defines a text code, three commands, a screen with its
+// controller, and a WebGL drawing.
 
 const { $, gs, ui, GameManager, SceneManager, Shader } = globalThis;
 
@@ -12,24 +13,26 @@ const interpreter = gs.Component_CommandInterpreter.prototype;
 const { assignCommand } = interpreter;
 interpreter.assignCommand = function (command) {
   assignCommand.call(this, command);
-  if (command.id === "page.Count") command.execute = count;
+  if (command.id === "page.Count") command.execute = addToNumber;
   if (command.id === "page.Save") command.execute = this.commandOpenSaveMenu;
-  if (command.id === "page.Drop") command.execute = drop;
+  if (command.id === "page.MovePicture") command.execute = movePicture;
 };
 
-/** A command of the game does the work. */
-function count() {
+/** Adds `params.by` to a number variable, by running a built-in command. */
+function addToNumber() {
   const params = { source: 0, sourceValue: this.params.by, target: 0, operation: 1 };
   params.targetVariable = { index: 60, scope: 1 };
   this.interpreter.commandChangeNumberVariables.call({ ...this, params });
 }
 
-/** Lets a picture fall to its place, as soon as its image has come. The command keeps it on its own record. */
-function drop() {
+/**
+ * Creates a picture and moves it to `params.target`. The command runs again in every frame until the image has loaded.
+ */
+function movePicture() {
   const { interpreter, params } = this;
   this.picture ??= interpreter.createPicture(params.graphic, params);
   if (this.picture) {
-    interpreter.moveObject(this.picture, params.place, params);
+    interpreter.moveObject(this.picture, params.target, params);
   } else {
     interpreter.pointer -= 1;
     interpreter.wait(1);
@@ -47,7 +50,7 @@ class Counter extends gs.Component {
   }
 }
 
-const button = (text, y, action) => ({
+const createButton = (text, y, action) => ({
   type: "ui.Text",
   text,
   frame: [500, y],
@@ -56,8 +59,8 @@ const button = (text, y, action) => ({
   action,
 });
 
-/** Follows the variable by a formula. */
-const readout = {
+/** Text control that always shows the current value of the number variable. */
+const valueText = {
   type: "ui.Text",
   frame: [500, 300],
   sizeToFit: true,
@@ -77,26 +80,27 @@ ui.UIManager.layouts.counterLayout = {
   controller: "counter",
   controls: [
     { type: "ui.Image", image: "bg-generic", frame: [0, 0] },
-    button("Tambah", 200, { name: "add", params: 5 }),
-    readout,
-    button("Kembali", 400, { name: "goBack" }),
+    createButton("Tambah", 200, { name: "add", params: 5 }),
+    valueText,
+    createButton("Kembali", 400, { name: "goBack" }),
   ],
 };
 
-/** A red corner of the screen, drawn with WebGL above all else. */
-class Ribbon extends gs.GraphicObject {
+/** A red triangle in a corner of the screen, drawn with WebGL above everything else. */
+class CornerTriangle extends gs.GraphicObject {
   gl = globalThis.$gl;
 
   constructor() {
     super();
-    // A class field of that name would hide the engine's, and the ribbon would lie below all else.
+    // Set `z` here. A class field `z` would replace the engine's accessor, and the triangle would stay beneath the
+    // scene.
     this.z = 1e6;
-    this.prepare();
-    // A phone takes everything from the GPU while another app is open.
-    this.gl.canvas.addEventListener("webglcontextrestored", () => this.prepare());
+    this.createGpuObjects();
+    // A phone may delete all GPU objects while another app is open. Create them again afterwards.
+    this.gl.canvas.addEventListener("webglcontextrestored", () => this.createGpuObjects());
   }
 
-  prepare() {
+  createGpuObjects() {
     const { gl } = this;
     this.corners = new gs.Buffer(gl.ARRAY_BUFFER, new Float32Array([1, 1, 0.8, 1, 1, 0.8]), 2, 3);
     const program = gl.createProgram();
@@ -122,8 +126,8 @@ class Ribbon extends gs.GraphicObject {
   }
 }
 
-/** Speaks where the game itself has no message box. */
-globalThis.greet = () => {
+/** Shows a message in the current scene, even if the scene is a menu, which normally shows no messages. */
+globalThis.showGreeting = () => {
   const speaker = new gs.Component_CommandInterpreter();
   const event = new gs.Object_Base();
   event.commands = [{ id: "gs.ShowMessage", params: { message: "Halo!" }, indent: 0 }];
@@ -133,16 +137,16 @@ globalThis.greet = () => {
   return speaker;
 };
 
-/** Lies over the upper half of the screen, so that nothing there hears of a tap. */
+/** Invisible object over the upper half of the screen. It gets all taps there, so that no other object reacts. */
 const cover = Object.assign(new gs.Object_Visual(), { rIndex: 1e6 });
 cover.dstRect.set(0, 0, 1280, 360);
 globalThis.coverScreen = () => {
-  const hold = ({ press }) => press.want(cover, { area: cover.dstRect });
-  gs.GlobalEventManager.on("press", hold, null, cover);
+  const claimPress = ({ press }) => press.want(cover, { area: cover.dstRect });
+  gs.GlobalEventManager.on("press", claimPress, null, cover);
 };
 globalThis.uncoverScreen = () => gs.GlobalEventManager.offByOwner("press", cover);
 
 globalThis.openCounter = () => {
-  new Ribbon();
+  new CornerTriangle();
   SceneManager.switchTo(new gs.Object_Layout("counterLayout"));
 };

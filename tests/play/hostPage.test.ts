@@ -15,7 +15,7 @@ import { readUntilMessage, reloadWithConversation, reloadWithDocuments } from ".
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
-/** What the page's own scripts reach, beside what all tests use. */
+/** Global names of the page that only these tests use. */
 interface HostPage extends Omit<GamePage, "SceneManager"> {
   SceneManager: {
     returnToPrevious(): void;
@@ -36,13 +36,15 @@ interface HostPage extends Omit<GamePage, "SceneManager"> {
   };
   gs: { ObjectManager: { current: { objectById(id: string): { visible: boolean } | null } } };
   shell: { calls: string[] };
-  greet(): { isRunning: boolean };
+  showGreeting(): { isRunning: boolean };
   openCounter(): void;
   coverScreen(): void;
   uncoverScreen(): void;
 }
 
-/** A shell as the example in the README expects it. */
+/**
+ * Script that imitates the app around the game. It defines the functions that the example in `docs/embedding.md` calls.
+ */
 const shell = `
   globalThis.shell = {
     calls: [],
@@ -55,16 +57,16 @@ const shell = `
   addEventListener("load", () => dispatchEvent(new Event("shellready")));
 `;
 
-/** The built page, with a shell and scripts of its own. */
-function composePage(): string {
-  const [, example] = /```js\n(globalThis\.\$HOSTS.*?)```/s.exec(readFileSync("README.md", "utf8"))!;
-  const own = '<script type="module" src="./hostPage.mjs"></script>';
+/** Returns the HTML of the built page, with a fake phone app and the module `hostPage.mjs` added. */
+function createHostPage(): string {
+  const [, example] = /```js\n(globalThis\.\$HOSTS.*?)```/s.exec(readFileSync("docs/embedding.md", "utf8"))!;
+  const module = '<script type="module" src="./hostPage.mjs"></script>';
   return readFileSync(path.join(findBuiltGame(), "index.html"), "utf8")
     .replace("<head>", `<head><script>${shell}${example}</script>`)
-    .replace("</head>", `${own}</head>`);
+    .replace("</head>", `${module}</head>`);
 }
 
-/** As the letters read, with all text codes resolved. */
+/** Returns the visible text of the message, after all text codes have been applied. */
 const shownMessage = (game: Game) =>
   game.page.evaluate(() => {
     const { interpreter } = (globalThis as unknown as HostPage).SceneManager.scene;
@@ -72,30 +74,35 @@ const shownMessage = (game: Game) =>
     return lines.flatMap(({ content }) => content.map(({ value }) => value)).join("");
   });
 
-const counter = (game: Game) =>
+const counterValue = (game: Game) =>
   game.page.evaluate(() => (globalThis as unknown as HostPage).GameManager.variableStore.numbers[60]);
 
-it("lets a page bring its shell, a text code, a command, a screen and a drawing, and use the game's managers", async () => {
-  // An iPad calls itself a Mac.
+it("a host page can connect the game to an app, add a text code, commands, a screen and a WebGL drawing, and call the managers", async () => {
+  // An iPad may identify as a Mac, so the game must ask the app for the platform.
   const game = await Game.open({ userAgent: "Macintosh" });
   const { page } = game;
   await page.route(
     ({ pathname }) => pathname === "/",
-    (route) => route.fulfill({ contentType: "text/html", body: composePage() }),
+    (route) => route.fulfill({ contentType: "text/html", body: createHostPage() }),
   );
   await page.route("**/hostPage.mjs", (route) => route.fulfill({ path: "tests/play/hostPage.mjs" }));
   await page.route("**/Audio/Music/tune.wav", (route) => route.fulfill({ body: Buffer.from(createTone(9)) }));
   const addTwo = { id: "page.Count", params: { by: 2 }, indent: 0 };
   const openSaveMenu = { id: "page.Save", params: {}, indent: 0 };
-  const falling = { number: 1, graphic: "HomeThumb", position: { x: 40, y: 0 }, place: { x: 40, y: 300 } };
-  const dropPicture = {
+  const pictureParams = {
+    number: 1,
+    graphic: "HomeThumb",
+    position: { x: 40, y: 0 },
+    target: { x: 40, y: 300 },
+  };
+  const movePicture = {
     ...addTwo,
-    id: "page.Drop",
-    params: { ...falling, duration: 20, waitForCompletion: 1 },
+    id: "page.MovePicture",
+    params: { ...pictureParams, duration: 20, waitForCompletion: 1 },
   };
   const story = [
     callEvent("Show Message Box"),
-    dropPicture,
+    movePicture,
     addTwo,
     showMessage(0, "{LOUD:dua} = {GN:61}"),
     showMessage(0, "Selesai."),
@@ -103,9 +110,10 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
     showMessage(0, "Kembali dari menu."),
   ];
   await reloadWithDocuments(game, { scenes: { Prologue: story } });
-  const speaker = await page.evaluateHandle(() => (globalThis as unknown as HostPage).greet());
-  const isHeard = () => (globalThis as unknown as HostPage).GameManager.backlog.at(-1)?.message === "Halo!";
-  await game.until("the greeting", isHeard);
+  const speaker = await page.evaluateHandle(() => (globalThis as unknown as HostPage).showGreeting());
+  const isGreetingLogged = () =>
+    (globalThis as unknown as HostPage).GameManager.backlog.at(-1)?.message === "Halo!";
+  await game.until("the greeting", isGreetingLogged);
   expect(await speaker.evaluate(({ isRunning }) => isRunning)).toBe(true);
   await game.tap(20, 20);
   await game.runFrames(40);
@@ -139,13 +147,13 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
   expect(corner).toEqual([255, 0, 0]);
   await page.evaluate(() => (globalThis as unknown as HostPage).coverScreen());
   await game.tapText("Tambah");
-  expect(await counter(game)).toBe(2);
+  expect(await counterValue(game)).toBe(2);
   await page.evaluate(() => (globalThis as unknown as HostPage).uncoverScreen());
   await game.tapText("Tambah");
   await game.until("the page's formula", findText, "Jumlah 7");
   await game.tapText("Kembali");
   await game.waitForScene("Prologue");
-  expect(await counter(game)).toBe(2);
+  expect(await counterValue(game)).toBe(2);
   await readUntilMessage(game, "Selesai.");
   await game.tap(640, 650);
   await game.waitForScene("saveMenuLayout");
@@ -164,49 +172,53 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
   expect(game.errors).toEqual([]);
 });
 
-/** Runs before the game has its documents. */
-const earlyScript = `
-  const seen = { size: [Graphics.width, Graphics.height], frames: 0, ofScenes: 0 };
+/** Module of a host page that runs before the game's documents have loaded. */
+const earlyModule = `
+  const counts = { size: [Graphics.width, Graphics.height], frames: 0, managerUpdates: 0 };
   const { updateFrame } = gs.Main;
   gs.Main.updateFrame = () => {
-    seen.frames++;
+    counts.frames++;
     updateFrame();
   };
-  GameManager.update = () => seen.ofScenes++;
-  globalThis.$ = seen;
+  GameManager.update = () => counts.managerUpdates++;
+  globalThis.$ = counts;
 `;
 
-it("lets a page measure the screen from the start, stand around each frame, and have a short name for its own", async () => {
+it("a module of a host page can read the screen size at once, wrap every frame, and define its own global `$`", async () => {
   const game = await Game.open();
   const { page } = game;
   await page.route(
     ({ pathname }) => pathname === "/",
-    (route) => route.fulfill({ contentType: "text/html", body: composePage() }),
+    (route) => route.fulfill({ contentType: "text/html", body: createHostPage() }),
   );
   await page.route("**/hostPage.mjs", (route) =>
-    route.fulfill({ contentType: "text/javascript", body: earlyScript }),
+    route.fulfill({ contentType: "text/javascript", body: earlyModule }),
   );
   await game.openTitle();
-  const look = () =>
+  const readCounts = () =>
     page.evaluate(
       () =>
         ({ ...(globalThis as unknown as { $: object }).$ }) as {
           size: number[];
           frames: number;
-          ofScenes: number;
+          managerUpdates: number;
         },
     );
-  const first = await look();
+  const first = await readCounts();
   await game.runFrames(10);
-  const { frames, ofScenes } = await look();
-  expect([first.size, frames - first.frames, ofScenes - first.ofScenes]).toEqual([[1280, 720], 10, 10]);
+  const { frames, managerUpdates } = await readCounts();
+  expect([first.size, frames - first.frames, managerUpdates - first.managerUpdates]).toEqual([
+    [1280, 720],
+    10,
+    10,
+  ]);
   expect(game.errors).toEqual([]);
 });
 
-const isSaid = (message: string) =>
+const isLastMessage = (message: string) =>
   (globalThis as unknown as GamePage).GameManager.backlog.at(-1)?.message === message;
 
-it("in a frame of another page the game has the keys as soon as it is touched", async () => {
+it("the game in an iframe of another page receives keys after the first touch", async () => {
   const game = await Game.open(phone);
   await reloadWithConversation(game);
   const { page } = game;
@@ -230,7 +242,7 @@ it("in a frame of another page the game has the keys as soon as it is touched", 
   await fingers.lift();
   await player.waitForScene("Prologue");
   for (const message of ["Kalimat 1.", "Kalimat 2."]) {
-    await player.until(message, isSaid, message);
+    await player.until(message, isLastMessage, message);
     await player.runFrames(60);
     await page.keyboard.down("Enter");
     await player.runFrames(3);

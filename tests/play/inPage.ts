@@ -1,23 +1,25 @@
-// Functions that run in the game's page. Each is sent there as text, so it can use nothing from outside itself.
+// Functions that run in the game's page. Playwright sends each of them as text, so they cannot use anything that is
+// defined outside their own body.
 
-/** The names that the game publishes on its page, as far as the tests use them. */
+/** Global names of the page that tests use. Functions in this file add `stepFrames` and `notices`. */
 export interface GamePage {
   SceneManager: { scene: GameScene | null; objectById(id: string): object | null };
   GameManager: {
     backlog: { message: string }[];
     tempSettings: { skip: boolean };
     settings: { autoMessage: { enabled: boolean } };
-    /** Both give null when there is nothing to save, or no room. */
+    /** Captures the current state for `save`. Returns null while scenes are changing. */
     prepareSaveGame(): object | null;
+    /** Writes the captured state into a slot. Returns null if nothing is captured or the storage is full. */
     save(slot: number): object | null;
     load(slot: number): void;
   };
   Graphics: { frozen: boolean; frameCount: number; stopped: boolean; redraw(): void; update(): void };
   AudioManager: { audioLayers: Record<number, PlayedMusic> };
   $PARAMS: { preview?: object };
-  /** Runs so many frames as fast as the machine can. */
+  /** Runs `count` frames as fast as possible. */
   stepFrames(count: number): Promise<void>;
-  /** What the game has told over its picture and the test has not heard yet. */
+  /** Texts of notices that the game has shown over the canvas. Tests remove those that they have read. */
   notices: (string | null)[];
 }
 
@@ -43,12 +45,12 @@ interface Interpreter {
   preview(): void;
 }
 
-/** What the search for a text on the screen reads of an object. */
+/** Fields of a game object that tests use to find texts and pictures on the screen. */
 export interface ScreenObject {
   visible?: boolean;
-  /** The name of the picture that it shows. */
+  /** Name of the picture that the object shows. */
   image?: string | null;
-  /** What a text reads like; the lines are those of a text with codes. */
+  /** Contains the object's text: in `renderedLines` if the text can contain text codes, otherwise in `shownText`. */
   behavior?: {
     shownText?: string;
     renderedLines?: { content: { code: string | null; value: string }[] }[] | null;
@@ -58,7 +60,7 @@ export interface ScreenObject {
   subObjects: (ScreenObject | null)[];
 }
 
-/** Whether a scene stands on the screen, ready for taps. */
+/** Returns whether the scene or layout with this name is visible and reacts to taps. */
 export function isSceneReady(name: string): boolean {
   const { SceneManager, Graphics } = globalThis as unknown as GamePage;
   const scene = SceneManager?.scene;
@@ -70,7 +72,7 @@ export function isSkipping(): boolean {
   return (globalThis as unknown as GamePage).GameManager.tempSettings.skip;
 }
 
-/** Where the middle of a visible text is, in game coordinates. */
+/** Returns the centre of a visible text in game coordinates, or null if the text is not on the screen. */
 export function findText(text: string): { x: number; y: number } | null {
   const textOf = ({ behavior }: ScreenObject) =>
     behavior?.renderedLines
@@ -95,27 +97,30 @@ export function findText(text: string): { x: number; y: number } | null {
 }
 
 /**
- * Lets no time pass within a frame. The game builds a screen over several of them where time is short, and tests count
- * frames.
+ * Makes `performance.now` return the same time during a whole frame. Otherwise a slow machine would need more frames to
+ * create a large screen, but tests expect the same number of frames everywhere.
  */
 export function freezeTimeDuringFrames(): void {
   const { performance } = globalThis;
   const clock = performance.now.bind(performance);
   const request = globalThis.requestAnimationFrame;
-  let held: number | null = null;
-  performance.now = () => held ?? clock();
+  let frameTime: number | null = null;
+  performance.now = () => frameTime ?? clock();
   globalThis.requestAnimationFrame = (callback) =>
     request((timestamp) => {
-      held = clock();
+      frameTime = clock();
       try {
         callback(timestamp);
       } finally {
-        held = null;
+        frameTime = null;
       }
     });
 }
 
-/** A busy machine may look for a notice only after the player's few seconds have passed. */
+/**
+ * Stores the text of every notice in `notices`, because a notice may disappear before a test on a busy machine looks
+ * for it.
+ */
 export function recordNotices(): void {
   const page = globalThis as unknown as GamePage;
   page.notices = [];
@@ -126,18 +131,18 @@ export function recordNotices(): void {
 }
 
 /**
- * Frames come when the test asks for them; between two of them loading goes on. Only the last one is drawn into the
- * window, which spares a software GPU most of its work.
+ * Replaces `requestAnimationFrame`, so that frames run only when the test calls `stepFrames`. Files continue to load
+ * between the frames. Only the last frame of each call is drawn to the canvas, because drawing without a GPU is slow.
  */
 export function installFrameStepping(): void {
   let callbacks: FrameRequestCallback[] = [];
   let now = 0;
-  let isShown = true;
+  let isCanvasDrawn = true;
   globalThis.requestAnimationFrame = (callback) => callbacks.push(callback);
   const context = WebGL2RenderingContext.prototype;
   const { drawElements } = context;
   context.drawElements = function (...drawing) {
-    if (isShown || this.getParameter(this.FRAMEBUFFER_BINDING)) drawElements.apply(this, drawing);
+    if (isCanvasDrawn || this.getParameter(this.FRAMEBUFFER_BINDING)) drawElements.apply(this, drawing);
   };
   const channel = new MessageChannel();
   const letOtherTasksRun = () =>
@@ -146,23 +151,23 @@ export function installFrameStepping(): void {
       channel.port2.postMessage(null);
     });
   const page = globalThis as unknown as GamePage;
-  // The game draws nothing while its picture stays the same, and does not know that the window lacks it. An earlier
-  // build that is played here can't be told.
-  const show = () => {
-    isShown = true;
+  // Makes the game draw the next frame even if nothing has changed, because the frames before it were not drawn to the
+  // canvas. Older builds, which tests can also play, have no `redraw`.
+  const drawToCanvas = () => {
+    isCanvasDrawn = true;
     page.Graphics?.redraw?.();
   };
   page.stepFrames = async (count) => {
-    isShown = false;
+    isCanvasDrawn = false;
     for (let frame = 1; frame <= count; frame++) {
-      if (frame === count) show();
+      if (frame === count) drawToCanvas();
       now += 1000 / 60;
       const current = callbacks;
       callbacks = [];
       for (const callback of current) callback(now);
       await letOtherTasksRun();
-      if (!isShown && page.Graphics?.stopped) {
-        show();
+      if (!isCanvasDrawn && page.Graphics?.stopped) {
+        drawToCanvas();
         page.Graphics.update();
       }
     }

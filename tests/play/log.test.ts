@@ -14,83 +14,91 @@ beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
 const { x, y, width, height } = messageBoxButton("log");
-const button = [x + width / 2, y + height / 2] as const;
-const nowhere = [640, 300] as const;
+const logButton = [x + width / 2, y + height / 2] as const;
+/** Point of the screen at which there is no button. */
+const emptyPoint = [640, 300] as const;
 
 const isLogOpen = (game: Game): Promise<boolean> =>
   game.page.evaluate(() => (globalThis as unknown as GamePage).SceneManager.objectById("backlog") !== null);
 
-/** Two scenes in a row. The first one's last line waits. */
+/** Starts a story of two scenes, and plays the first scene up to its only message, which waits for a tap. */
 async function openStory(): Promise<{ game: Game; fingers: Fingers }> {
   const game = await Game.open(phone);
-  const line = (text: string) => [callEvent("Show Message Box"), showMessage(0, text)];
+  const showBoxWithMessage = (text: string) => [callEvent("Show Message Box"), showMessage(0, text)];
   await reloadWithDocuments(game, {
     scenes: {
-      Prologue: [line("Satu."), changeScene("Scene 1", { keepObjects: false })],
-      "Scene 1": [line("Dua."), showMessage(0, "Tiga.")],
+      Prologue: [showBoxWithMessage("Satu."), changeScene("Scene 1", { keepObjects: false })],
+      "Scene 1": [showBoxWithMessage("Dua."), showMessage(0, "Tiga.")],
     },
   });
   await game.tapButton(titleScreen.buttons.start);
   await game.waitForScene("Prologue");
-  await game.until("the first line", () => (globalThis as unknown as GamePage).GameManager.backlog.length);
+  await game.until("the first message", () => (globalThis as unknown as GamePage).GameManager.backlog.length);
   return { game, fingers: await Fingers.of(game) };
 }
 
-/** The log opens and closes (Space hides nothing beneath it), and two fingers open the settings. */
-async function expectAllWorks(game: Game, fingers: Fingers): Promise<void> {
+/**
+ * Expects that taps open and close the message log, that Space has no effect while the log is open, and that a tap with
+ * two fingers opens the settings.
+ */
+async function expectWorkingControls(game: Game, fingers: Fingers): Promise<void> {
   for (const frames of [1, 2]) {
-    await fingers.tap(button, frames);
+    await fingers.tap(logButton, frames);
     expect(await isLogOpen(game)).toBe(true);
     await game.page.keyboard.down("Space");
     await game.runFrames(5);
     await game.page.keyboard.up("Space");
-    await fingers.tap(nowhere, frames);
+    await fingers.tap(emptyPoint, frames);
     await game.runFrames(5);
     expect(await isLogOpen(game)).toBe(false);
   }
-  await fingers.tapWithTwoFingers(nowhere, 1);
+  await fingers.tapWithTwoFingers(emptyPoint, 1);
   await game.waitForScene("Settings Menu");
   expect(game.errors).toEqual([]);
 }
 
-it.each(["auto", "skip"] as const)("%s passes no line that the log covers", async (mode) => {
-  const { game, fingers } = await openStory();
-  await game.page.evaluate((isAuto) => {
-    const { settings, tempSettings } = (globalThis as unknown as GamePage).GameManager;
-    if (isAuto) settings.autoMessage.enabled = true;
-    else tempSettings.skip = true;
-  }, mode === "auto");
-  await fingers.tap(button, 1);
-  await game.runFrames(400);
-  expect([await game.sceneName(), await loggedMessages(game), await isLogOpen(game)]).toEqual([
-    "Prologue",
-    ["Satu."],
-    true,
-  ]);
-  await fingers.tap(nowhere, 1);
-  await game.waitForScene("Scene 1");
-  await game.runFrames(300);
-  expect(await loggedMessages(game)).toContain("Dua.");
-  await expectAllWorks(game, fingers);
-});
-
-const ways: Record<string, (game: Game, fingers: Fingers) => Promise<unknown>> = {
-  "the story itself, just after the tap on its last line": async (_game, fingers) => {
-    await fingers.tap([640, 650], 1);
-    await fingers.tap(button, 1);
+it.each(["auto", "skip"] as const)(
+  "%s mode does not continue the story while the log is open",
+  async (mode) => {
+    const { game, fingers } = await openStory();
+    await game.page.evaluate((isAuto) => {
+      const { settings, tempSettings } = (globalThis as unknown as GamePage).GameManager;
+      if (isAuto) settings.autoMessage.enabled = true;
+      else tempSettings.skip = true;
+    }, mode === "auto");
+    await fingers.tap(logButton, 1);
+    await game.runFrames(400);
+    expect([await game.sceneName(), await loggedMessages(game), await isLogOpen(game)]).toEqual([
+      "Prologue",
+      ["Satu."],
+      true,
+    ]);
+    await fingers.tap(emptyPoint, 1);
+    await game.waitForScene("Scene 1");
+    await game.runFrames(300);
+    expect(await loggedMessages(game)).toContain("Dua.");
+    await expectWorkingControls(game, fingers);
   },
-  "a page": async (game, fingers) => {
-    await fingers.tap(button, 1);
+);
+
+/** Ways in which the scene can change while the log is open. */
+const sceneChanges: Record<string, (game: Game, fingers: Fingers) => Promise<unknown>> = {
+  "an earlier tap on the last message": async (_game, fingers) => {
+    await fingers.tap([640, 650], 1);
+    await fingers.tap(logButton, 1);
+  },
+  "a host page": async (game, fingers) => {
+    await fingers.tap(logButton, 1);
     await game.page.evaluate(() => {
       const { scene } = (globalThis as unknown as GamePage).SceneManager;
       scene!.behavior.switchGameScene(null, { name: "Scene 1" });
     });
   },
-  loading: async (game, fingers) => {
+  "loading a game": async (game, fingers) => {
     await fingers.tap([640, 650], 1);
     await game.waitForScene("Scene 1");
     await game.runFrames(30);
-    await fingers.tap(button, 1);
+    await fingers.tap(logButton, 1);
     await game.runFrames(3);
     await game.page.evaluate(() => {
       const { GameManager } = globalThis as unknown as GamePage;
@@ -102,26 +110,29 @@ const ways: Record<string, (game: Game, fingers: Fingers) => Promise<unknown>> =
   },
 };
 
-it.each(Object.entries(ways))(
-  "a log that goes with its scene leaves nothing behind: %s",
-  async (_way, leave) => {
+it.each(Object.entries(sceneChanges))(
+  "the log closes when %s changes the scene, and all controls work afterwards",
+  async (_cause, changeToNextScene) => {
     const { game, fingers } = await openStory();
-    await leave(game, fingers);
+    await changeToNextScene(game, fingers);
     await game.waitForScene("Scene 1");
     await game.runFrames(60);
     expect(await isLogOpen(game)).toBe(false);
-    await expectAllWorks(game, fingers);
+    await expectWorkingControls(game, fingers);
   },
 );
 
-/** Saved by a build in which a log that had gone with its scene still counted as open, or could not be closed. */
+/** Browser storage of a build with a fault: the log stayed open after a change of scene, and could not be closed. */
 const stored: Record<string, string> = JSON.parse(readFileSync("tests/play/earlierLog.json", "utf8"));
 
-it.each([0, 1])("a game of an earlier build is cured that could not close its log: %i", async (slot) => {
-  let game = await Game.open(phone);
-  await game.page.evaluate((texts) => Object.assign(localStorage, texts), stored);
-  game = await game.reopen();
-  await game.page.evaluate((number) => (globalThis as unknown as GamePage).GameManager.load(number), slot);
-  await game.waitForScene("Scene 2");
-  await expectAllWorks(game, await Fingers.of(game));
-});
+it.each([0, 1])(
+  "a saved game of an earlier build, whose log could not be closed, loads with a working log: slot %i",
+  async (slot) => {
+    let game = await Game.open(phone);
+    await game.page.evaluate((texts) => Object.assign(localStorage, texts), stored);
+    game = await game.reopen();
+    await game.page.evaluate((number) => (globalThis as unknown as GamePage).GameManager.load(number), slot);
+    await game.waitForScene("Scene 2");
+    await expectWorkingControls(game, await Fingers.of(game));
+  },
+);

@@ -11,20 +11,20 @@ afterAll(stopServerAndBrowser);
 
 const { buttons } = settingsMenu;
 
-/** Whether the picture of a question stands over the screen. */
-const isAsking = (): boolean => {
+/** Returns whether a confirmation dialog is open. Runs in the page. */
+const isDialogOpen = (): boolean => {
   const { scene } = (globalThis as unknown as { SceneManager: { scene: { pictures: (object | null)[] } } })
     .SceneManager;
   return Boolean(scene.pictures[11]);
 };
 
-/** The options, without the way out of a game at the lower edge: 15 of 18 rows of 32 pixels. */
-const upperPart = (picture: number[]): number[] => picture.slice(0, 15 * 32 * 4);
+/** Removes the lowest 3 of the 18 rows of pixels in a thumbnail. They show buttons that exist only during a game. */
+const withoutBottomRows = (thumbnail: number[]): number[] => thumbnail.slice(0, 15 * 32 * 4);
 
-/** The sign behind a message moves all the time. */
-const isSame = (a: number[], b: number[]): boolean => maxDifference(a, b) < 12;
+/** Returns whether two thumbnails are equal, apart from small animations such as the caret at the end of a message. */
+const looksSame = (a: number[], b: number[]): boolean => maxDifference(a, b) < 12;
 
-it("every menu opens from the title, does not hide at the key that clears a scene, and leads back", async () => {
+it("every menu opens from the title screen, stays visible when Space is pressed, and leads back", async () => {
   const game = await Game.open();
   for (const [button, menu] of [
     ["load", "Load Menu"],
@@ -37,14 +37,14 @@ it("every menu opens from the title, does not hide at the key that clears a scen
     await game.page.keyboard.down("Space");
     await game.runFrames(3);
     await game.page.keyboard.up("Space");
-    expect(isSame(await takeThumbnail(game), picture)).toBe(true);
+    expect(looksSame(await takeThumbnail(game), picture)).toBe(true);
     await game.tapButton(buttons.back);
     await game.waitForScene("Title Screen");
   }
   expect(game.errors).toEqual([]);
 });
 
-it("the settings look the same when their small pictures come late", async () => {
+it("the settings menu looks the same after its small pictures have loaded late", async () => {
   const game = await Game.open();
   const openSettings = async (): Promise<void> => {
     await game.tapButton(titleScreen.buttons.options);
@@ -52,52 +52,52 @@ it("the settings look the same when their small pictures come late", async () =>
   };
   await openSettings();
   const settings = await takeThumbnail(game);
-  let isLineGone = true;
+  let isOffline = true;
   await game.context.route(/smallPictures|slider_/, (route) =>
-    isLineGone ? route.abort() : route.continue(),
+    isOffline ? route.abort() : route.continue(),
   );
   await game.openTitle();
   await openSettings();
-  expect(isSame(await takeThumbnail(game), settings)).toBe(false);
-  isLineGone = false;
+  expect(looksSame(await takeThumbnail(game), settings)).toBe(false);
+  isOffline = false;
   const runFramesAndCompare = async (): Promise<boolean> => {
     await game.runFrames(5);
-    return isSame(await takeThumbnail(game), settings);
+    return looksSame(await takeThumbnail(game), settings);
   };
   await until(runFramesAndCompare);
 });
 
-it("an empty place to load asks nothing", async () => {
+it("a tap on an empty slot of the load menu opens no dialog", async () => {
   const game = await Game.open();
   await game.tapButton(titleScreen.buttons.load);
   await game.waitForScene("Load Menu");
   await game.tapButton(loadMenu.buttons.slot1);
   await game.runFrames(10);
-  expect(await game.page.evaluate(isAsking)).toBe(false);
+  expect(await game.page.evaluate(isDialogOpen)).toBe(false);
   await game.tapButton(loadMenu.buttons.back);
   await game.waitForScene("Title Screen");
 });
 
-it("a question takes no tap before it can be read, and covers the menu until it has faded out", async () => {
+it("a dialog ignores taps while it fades in, and blocks the menu until it has faded out", async () => {
   const game = await Game.open();
   await game.tapButton(titleScreen.buttons.options);
   await game.waitForScene("Settings Menu");
   await game.tapButton(buttons.reset_global);
   await game.tapButton(confirmDialog.yes);
   await game.runFrames(40);
-  expect(await game.page.evaluate(isAsking)).toBe(true);
+  expect(await game.page.evaluate(isDialogOpen)).toBe(true);
   await game.tapButton(confirmDialog.no);
   await game.tapButton(buttons.back);
   await game.runFrames(40);
   expect(await game.sceneName()).toBe("Settings Menu");
-  expect(await game.page.evaluate(isAsking)).toBe(false);
+  expect(await game.page.evaluate(isDialogOpen)).toBe(false);
   await game.tapButton(buttons.back);
   await game.waitForScene("Title Screen");
 });
 
-it("automatic reading stays on at the title, and ends with a new story, which has no button for it", async () => {
+it("auto mode stays on at the title screen, and a new story turns it off", async () => {
   const game = await Game.open();
-  const isReading = () =>
+  const isAutoMode = () =>
     game.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.settings.autoMessage.enabled);
   await startConversation(game);
   await game.tapButton(messageBoxButton("auto"));
@@ -107,13 +107,13 @@ it("automatic reading stays on at the title, and ends with a new story, which ha
   await game.runFrames(40);
   await game.tapButton(confirmDialog.yes);
   await game.waitForScene("Title Screen");
-  expect(await isReading()).toBe(true);
+  expect(await isAutoMode()).toBe(true);
   await game.tapButton(titleScreen.buttons.start);
   await game.waitForScene("Prologue");
-  expect(await isReading()).toBe(false);
+  expect(await isAutoMode()).toBe(false);
 });
 
-it("a player saves, reads the log, changes a setting, leaves, and comes back to the same line", async () => {
+it("saved games and settings remain after the page is closed, and the loaded game looks the same", async () => {
   const game = await Game.open();
   await startConversation(game);
   await game.runFrames(60);
@@ -121,10 +121,10 @@ it("a player saves, reads the log, changes a setting, leaves, and comes back to 
 
   await game.tapButton(messageBoxButton("log"));
   await game.runFrames(30);
-  expect(isSame(await takeThumbnail(game), scene)).toBe(false);
+  expect(looksSame(await takeThumbnail(game), scene)).toBe(false);
   await game.tap(640, 300);
   await game.runFrames(30);
-  expect(isSame(await takeThumbnail(game), scene)).toBe(true);
+  expect(looksSame(await takeThumbnail(game), scene)).toBe(true);
 
   await game.tapButton(messageBoxButton("save"));
   await game.waitForScene("Save Menu");
@@ -136,37 +136,37 @@ it("a player saves, reads the log, changes a setting, leaves, and comes back to 
   await game.waitForScene("Settings Menu");
   await game.tapButton(buttons.skipmsg_seen_msg);
   await game.runFrames(10);
-  const settings = upperPart(await takeThumbnail(game));
+  const settings = withoutBottomRows(await takeThumbnail(game));
   await game.tapButton(buttons.title);
   await game.runFrames(40);
   await game.tapButton(confirmDialog.yes);
   await game.waitForScene("Title Screen");
 
-  const later = await game.reopen();
-  await later.tapButton(titleScreen.buttons.options);
-  await later.waitForScene("Settings Menu");
-  expect(isSame(upperPart(await takeThumbnail(later)), settings)).toBe(true);
-  await later.tapButton(buttons.back);
-  await later.waitForScene("Title Screen");
-  await later.tapButton(titleScreen.buttons.load);
-  await later.waitForScene("Load Menu");
-  await later.tapButton(loadMenu.buttons.slot3);
-  await later.runFrames(40);
-  await later.tapButton(confirmDialog.yes);
-  // It fades out and in.
-  for (let last = await takeThumbnail(later), frame = 0; frame < 44; frame += 4) {
-    await later.runFrames(4);
-    const next = await takeThumbnail(later);
+  const reopened = await game.reopen();
+  await reopened.tapButton(titleScreen.buttons.options);
+  await reopened.waitForScene("Settings Menu");
+  expect(looksSame(withoutBottomRows(await takeThumbnail(reopened)), settings)).toBe(true);
+  await reopened.tapButton(buttons.back);
+  await reopened.waitForScene("Title Screen");
+  await reopened.tapButton(titleScreen.buttons.load);
+  await reopened.waitForScene("Load Menu");
+  await reopened.tapButton(loadMenu.buttons.slot3);
+  await reopened.runFrames(40);
+  await reopened.tapButton(confirmDialog.yes);
+  // The screen must fade to the loaded game without a sudden change.
+  for (let last = await takeThumbnail(reopened), frame = 0; frame < 44; frame += 4) {
+    await reopened.runFrames(4);
+    const next = await takeThumbnail(reopened);
     expect(maxDifference(next, last)).toBeLessThan(100);
     last = next;
   }
-  await later.waitForScene("Prologue");
-  expect(isSame(await takeThumbnail(later), scene)).toBe(true);
-  expect([...game.errors, ...later.errors]).toEqual([]);
+  await reopened.waitForScene("Prologue");
+  expect(looksSame(await takeThumbnail(reopened), scene)).toBe(true);
+  expect([...game.errors, ...reopened.errors]).toEqual([]);
 });
 
-/** As far as the question whether to load what was just saved. */
-async function saveAndAskToLoad(game: Game): Promise<void> {
+/** Saves the game, and opens the dialog that asks whether to load the new save. */
+async function saveAndOpenLoadDialog(game: Game): Promise<void> {
   await game.tapButton(messageBoxButton("save"));
   await game.waitForScene("Save Menu");
   await game.tapButton(saveMenu.buttons.slot1);
@@ -179,10 +179,10 @@ async function saveAndAskToLoad(game: Game): Promise<void> {
   await game.runFrames(40);
 }
 
-it("a look into the load menu leaves nothing in the games that are saved later", async () => {
+it("a game that is saved after a visit to the load menu contains no thumbnails", async () => {
   const game = await Game.open();
   await startConversation(game);
-  await saveAndAskToLoad(game);
+  await saveAndOpenLoadDialog(game);
   await game.tapButton(confirmDialog.no);
   await game.runFrames(40);
   await game.tapButton(loadMenu.buttons.back);
@@ -194,7 +194,7 @@ it("a look into the load menu leaves nothing in the games that are saved later",
   expect(saved).not.toContain("data:image");
 });
 
-/** Components and game objects that are still alive, after the browser has thrown away what nobody holds. */
+/** Returns the number of components and game objects that remain in memory after a garbage collection. */
 async function countLiveObjects(game: Game): Promise<number> {
   const session = await game.context.newCDPSession(game.page);
   let count = 0;
@@ -211,18 +211,18 @@ async function countLiveObjects(game: Game): Promise<number> {
   return count;
 }
 
-it("rounds through the menus, saving and loading, leave nothing behind", async () => {
+it("repeated saving and loading in the menus leaks no objects", async () => {
   const game = await Game.open();
   await startConversation(game);
-  const goRound = async () => {
-    await saveAndAskToLoad(game);
+  const saveAndLoad = async () => {
+    await saveAndOpenLoadDialog(game);
     await game.tapButton(confirmDialog.yes);
     await game.runFrames(20);
     await game.waitForScene("Prologue");
   };
-  await goRound();
-  await goRound();
+  await saveAndLoad();
+  await saveAndLoad();
   const before = await countLiveObjects(game);
-  for (let round = 0; round < 2; round++) await goRound();
+  for (let round = 0; round < 2; round++) await saveAndLoad();
   expect(await countLiveObjects(game)).toBe(before);
 });

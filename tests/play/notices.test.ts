@@ -7,11 +7,12 @@ import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
-const answerData = (answer: (route: Route) => unknown) => (game: Game) =>
+/** Returns a function that intercepts all requests of a game for its documents, and lets `answer` handle them. */
+const interceptDocuments = (answer: (route: Route) => unknown) => (game: Game) =>
   game.context.route("**/data/*", answer);
 
-/** Runs in the page before anything else. */
-function refuseWebGL(): void {
+/** Makes `getContext` return null for WebGL. Runs before the page's scripts. */
+function disableWebGL(): void {
   const canvas = HTMLCanvasElement.prototype;
   const { getContext } = canvas;
   canvas.getContext = function (this: HTMLCanvasElement, kind: string) {
@@ -19,13 +20,13 @@ function refuseWebGL(): void {
   } as typeof getContext;
 }
 
-function loseWebGL(): void {
+function loseContextAtStart(): void {
   addEventListener("DOMContentLoaded", () =>
     document.querySelector("canvas")!.getContext("webgl2")!.getExtension("WEBGL_lose_context")!.loseContext(),
   );
 }
 
-function refusePrograms(): void {
+function breakShaderLinking(): void {
   const context = WebGL2RenderingContext.prototype;
   const { getProgramParameter } = context;
   context.getProgramParameter = function (program, parameter) {
@@ -33,24 +34,28 @@ function refusePrograms(): void {
   };
 }
 
-let losses = 6;
+let remainingFailures = 6;
 
 it.each([
-  ["there is no line", "Tidak ada sambungan", answerData((route) => route.abort())],
-  ["files are missing", "tidak bisa dimulai", answerData((route) => route.fulfill({ status: 404 }))],
+  ["there is no connection", "Tidak ada sambungan", interceptDocuments((route) => route.abort())],
+  ["files are missing", "tidak bisa dimulai", interceptDocuments((route) => route.fulfill({ status: 404 }))],
   [
-    "the line comes back and files are missing",
+    "the connection returns but files are missing",
     "tidak bisa dimulai",
-    answerData((route) => (losses-- > 0 ? route.abort() : route.fulfill({ status: 404 }))),
+    interceptDocuments((route) => (remainingFailures-- > 0 ? route.abort() : route.fulfill({ status: 404 }))),
   ],
-  ["the phone has no WebGL", "tidak bisa dimulai", (game: Game) => game.page.addInitScript(refuseWebGL)],
+  ["the phone has no WebGL", "tidak bisa dimulai", (game: Game) => game.page.addInitScript(disableWebGL)],
   [
-    "the phone's driver refuses to draw",
+    "the phone's graphics driver cannot link shaders",
     "tidak bisa dimulai",
-    (game: Game) => game.page.addInitScript(refusePrograms),
+    (game: Game) => game.page.addInitScript(breakShaderLinking),
   ],
-  ["the phone keeps the GPU", "Gambarnya hilang", (game: Game) => game.page.addInitScript(loseWebGL)],
-])("says one thing when %s, and a finger on it loads the page anew", async (_, text, cause) => {
+  [
+    "the phone does not restore the WebGL context",
+    "Gambarnya hilang",
+    (game: Game) => game.page.addInitScript(loseContextAtStart),
+  ],
+])("when %s, exactly one notice appears, and a tap on it reloads the page", async (_, text, cause) => {
   const game = await Game.open(phone);
   const { page } = game;
   await cause(game);
@@ -61,7 +66,7 @@ it.each([
     await page.clock.runFor(1000);
     return notice.count();
   });
-  // Until then the page speaks of a slow line by itself.
+  // Wait 20 more seconds. By then, the page could wrongly show a second notice, about a slow connection.
   await page.clock.runFor(20_000);
   expect(await page.getByText(/ketuk/i).filter({ visible: true }).count()).toBe(1);
   await game.tapAndWaitForReload(notice);

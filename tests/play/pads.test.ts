@@ -16,14 +16,14 @@ const typedNumber = showMessage(
 );
 const typedText = showMessage(0, `Nama {GT:${domain}.${oneBasedIndex(globalText("Input Text Result"))}}.`);
 
-async function type(game: Game, keys: readonly Rect[]): Promise<void> {
+async function tapKeys(game: Game, keys: readonly Rect[]): Promise<void> {
   for (const key of keys) {
     await game.tapButton(key);
     await game.runFrames(5);
   }
 }
 
-it("a scene gets the number and the name that the player types, each time anew", async () => {
+it("a scene receives the number and the name that the player types, and earlier input is cleared", async () => {
   const game = await Game.open();
   const askNumber = [callEvent("Input Number", 3), typedNumber];
   const askName = [callEvent("Input Text", 4), typedText];
@@ -37,7 +37,7 @@ it("a scene gets the number and the name that the player types, each time anew",
   const { picture, digits, clear, confirm } = numberPad;
   const onScreen = (key: Rect): Rect => ({ ...key, x: picture.x + key.x, y: picture.y + key.y });
   const typeNumber = (keys: string) =>
-    type(
+    tapKeys(
       game,
       [...[...keys].map((key) => (key === "C" ? clear : digits[Number(key)]!)), confirm].map(onScreen),
     );
@@ -54,7 +54,7 @@ it("a scene gets the number and the name that the player types, each time anew",
 
   const { characters, commands } = letterPad;
   const typeName = (keys: readonly number[]) =>
-    type(game, [...keys.map((key) => characters[key - 1]!), commands.finish]);
+    tapKeys(game, [...keys.map((key) => characters[key - 1]!), commands.finish]);
   await typeName([1, 12, 9, 3, 5]);
   await readUntilMessage(game, "Nama Alic.");
   await game.tap(640, 650);

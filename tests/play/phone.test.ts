@@ -14,8 +14,8 @@ import {
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
-/** Lets the window have another size, and the game notice. */
-async function turn(game: Game, size: { width: number; height: number }): Promise<void> {
+/** Resizes the page, and waits until the game has adapted. */
+async function resize(game: Game, size: { width: number; height: number }): Promise<void> {
   const resized = game.page.evaluate(
     () => new Promise<void>((resolve) => addEventListener("resize", () => resolve(), { once: true })),
   );
@@ -24,12 +24,12 @@ async function turn(game: Game, size: { width: number; height: number }): Promis
   await game.runFrames(2);
 }
 
-it("a finger taps, slips off a button and calls the settings with a second one; the phone turns", async () => {
+it("a short tap presses a button, a drag off a button does not, two fingers open the settings, and the phone can be rotated", async () => {
   const game = await Game.open(phone);
   await reloadWithConversation(game);
   const fingers = await Fingers.of(game);
   const { start } = titleScreen.buttons;
-  // Shorter than a frame.
+  // With 0 frames, the finger is lifted before the next frame runs.
   await fingers.tap([start.x + 50, start.y + 25], 0);
   await game.waitForScene("Prologue");
   await game.readUntil("Aliyah");
@@ -43,22 +43,22 @@ it("a finger taps, slips off a button and calls the settings with a second one; 
 
   await fingers.tapWithTwoFingers([500, 300], 3);
   await game.waitForScene("Settings Menu");
-  await turn(game, { width: 390, height: 844 });
+  await resize(game, { width: 390, height: 844 });
   await game.tapButton(settingsMenu.buttons.back);
   await game.waitForScene("Prologue");
-  await turn(game, phone.viewport);
+  await resize(game, phone.viewport);
   expect(maxDifference(await takeThumbnail(game), scene)).toBeLessThan(12);
   expect(game.errors).toEqual([]);
 });
 
-it("the picture comes back when the phone has taken the GPU away in the middle of a line", async () => {
+it("the screen is drawn again after the phone has deleted and restored the WebGL context", async () => {
   const game = await Game.open();
   await startConversation(game);
   await game.runFrames(60);
   const scene = await takeThumbnail(game);
   await game.setGpuContext("lost");
   await game.runFrames(30);
-  // Browsers show a white page in the place of what is lost.
+  // Browsers show a canvas without a WebGL context in white, so the game must hide the canvas.
   expect(await maxBrightness(game)).toBe(0);
   await game.setGpuContext("restored");
   await game.runFrames(30);
@@ -67,19 +67,21 @@ it("the picture comes back when the phone has taken the GPU away in the middle o
   expect(game.errors).toEqual([]);
 });
 
-/** Makes nothing on a GPU that is lost. Runs in the page before anything else. */
+/**
+ * Makes WebGL return null for new objects while the context is lost, as Safari does. Runs before the page's scripts.
+ */
 function behaveAsSafari(): void {
   const context = WebGL2RenderingContext.prototype;
   for (const name of ["createShader", "createProgram", "createBuffer", "createTexture"] as const) {
     const create = context[name] as (stage: number) => object;
-    const createNow = function (this: WebGL2RenderingContext, stage: number) {
+    const createUnlessLost = function (this: WebGL2RenderingContext, stage: number) {
       return this.isContextLost() ? null : create.call(this, stage);
     };
-    Object.assign(context, { [name]: createNow });
+    Object.assign(context, { [name]: createUnlessLost });
   }
 }
 
-it("the title comes although the phone has taken the GPU away before the game's script was there", async () => {
+it("the title screen appears although the phone deleted the WebGL context before the game's script had loaded", async () => {
   const game = await Game.open(phone);
   await game.page.addInitScript(behaveAsSafari);
   const title = await takeThumbnail(game);
@@ -99,7 +101,7 @@ it("the title comes although the phone has taken the GPU away before the game's 
   expect(game.errors).toEqual([]);
 });
 
-it("the bars beside the picture stay black where the system has a high contrast", async () => {
+it("the bars next to the canvas stay black in a high-contrast theme", async () => {
   const game = await Game.open({ ...phone, forcedColors: "active" });
   expect((await takeThumbnail(game)).slice(0, 3)).toEqual([0, 0, 0]);
 });

@@ -20,7 +20,7 @@ import { maxDifference, reloadWithDocuments, startConversation, takeThumbnail } 
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
-interface Page {
+interface PressPage {
   GameManager: { settings: object; tempSettings: { skip: boolean }; backlog: object[] };
   SceneManager: {
     objectById(id: string): { behavior?: object } | null;
@@ -29,10 +29,10 @@ interface Page {
   Input: { Mouse: { buttons: Uint8Array } };
 }
 
-/** All that a press could change here. */
-const stateOf = (game: Game) =>
+/** Returns all values that a press can change in these tests. */
+const readState = (game: Game) =>
   game.page.evaluate(() => {
-    const { GameManager, Input, SceneManager } = globalThis as unknown as Page;
+    const { GameManager, Input, SceneManager } = globalThis as unknown as PressPage;
     return {
       scene: SceneManager.scene.sceneDocument.items.name,
       settings: JSON.stringify(GameManager.settings),
@@ -44,8 +44,9 @@ const stateOf = (game: Game) =>
     };
   });
 
-const centre = ({ x, y, width, height }: Rect): Point => [x + width / 2, y + height / 2];
-const nowhere: Point = [640, 300];
+const centerOf = ({ x, y, width, height }: Rect): Point => [x + width / 2, y + height / 2];
+/** Point of the screen at which there is no button. */
+const emptyPoint: Point = [640, 300];
 
 async function openStory(): Promise<{ game: Game; fingers: Fingers }> {
   const game = await Game.open(phone);
@@ -54,80 +55,80 @@ async function openStory(): Promise<{ game: Game; fingers: Fingers }> {
   return { game, fingers: await Fingers.of(game) };
 }
 
-it("the log takes every tap, and closes; whoever pulls it does not tap", async () => {
+it("the open log gets all touches: a tap closes it, a drag or two fingers do not", async () => {
   const { game, fingers } = await openStory();
-  const before = await stateOf(game);
+  const before = await readState(game);
   for (const frames of [0, 1, 2, 3]) {
-    await fingers.tap(centre(messageBoxButton("log")), frames);
+    await fingers.tap(centerOf(messageBoxButton("log")), frames);
     await game.runFrames(frames);
     const open = { ...before, isLogOpen: true };
-    expect(await stateOf(game)).toEqual(open);
-    await fingers.drag(nowhere, [640, 400], frames);
-    await fingers.tapWithTwoFingers(nowhere, frames);
-    expect(await stateOf(game)).toEqual(open);
-    // Hidden buttons stand there.
-    await fingers.tap(centre(messageBoxButton(frames % 2 ? "save" : "skip")), frames);
+    expect(await readState(game)).toEqual(open);
+    await fingers.drag(emptyPoint, [640, 400], frames);
+    await fingers.tapWithTwoFingers(emptyPoint, frames);
+    expect(await readState(game)).toEqual(open);
+    // The open log covers this button, so the tap only closes the log.
+    await fingers.tap(centerOf(messageBoxButton(frames % 2 ? "save" : "skip")), frames);
     await game.runFrames(5);
-    expect(await stateOf(game)).toEqual(before);
+    expect(await readState(game)).toEqual(before);
   }
   expect(game.errors).toEqual([]);
 });
 
-it("a dialog keeps everything beneath it from the fingers", async () => {
+it("controls under a dialog do not react to fingers", async () => {
   const { game, fingers } = await openStory();
-  await fingers.tapWithTwoFingers(nowhere, 3);
+  await fingers.tapWithTwoFingers(emptyPoint, 3);
   await game.waitForScene("Settings Menu");
-  const before = await stateOf(game);
+  const before = await readState(game);
   const { track } = settingsMenu.sliders.autoMessageTime;
   const farRight: Point = [track.x + 270, track.y + 8];
-  await fingers.tap(centre(settingsMenu.buttons.title), 2);
+  await fingers.tap(centerOf(settingsMenu.buttons.title), 2);
   await game.runFrames(40);
   const open = { ...before, isDialogOpen: true };
   for (const frames of [1, 2]) {
     await fingers.tap(farRight, frames);
-    await fingers.drag(centre(track), farRight, frames);
-    await fingers.tap(centre(settingsMenu.buttons.skip_choices), frames);
-    await fingers.tapWithTwoFingers(nowhere, frames);
-    expect(await stateOf(game)).toEqual(open);
+    await fingers.drag(centerOf(track), farRight, frames);
+    await fingers.tap(centerOf(settingsMenu.buttons.skip_choices), frames);
+    await fingers.tapWithTwoFingers(emptyPoint, frames);
+    expect(await readState(game)).toEqual(open);
   }
-  // The track reaches under "Tidak".
+  // At this point, the dialog's button "Tidak" covers the slider. Only the button must react.
   await fingers.tap([confirmDialog.no.x + 130, track.y + 8], 3);
   await game.runFrames(40);
-  expect(await stateOf(game)).toEqual(before);
+  expect(await readState(game)).toEqual(before);
   await fingers.tap(farRight, 3);
-  expect((await stateOf(game)).settings).not.toBe(before.settings);
+  expect((await readState(game)).settings).not.toBe(before.settings);
   expect(game.errors).toEqual([]);
 });
 
-it("a second tap, still down when the menu has faded in, moves no slider that has come under the finger", async () => {
+it("a finger that is already down when a menu has faded in does not move the slider under it", async () => {
   const game = await Game.open(phone);
   const fingers = await Fingers.of(game);
-  const { settings } = await stateOf(game);
+  const { settings } = await readState(game);
   const { track } = settingsMenu.sliders.textSpeed;
-  const place: Point = [centre(titleScreen.buttons.options)[0], centre(track)[1]];
-  await fingers.tap(place, 2);
-  await game.until("the menu that fades in", () => {
+  const point: Point = [centerOf(titleScreen.buttons.options)[0], centerOf(track)[1]];
+  await fingers.tap(point, 2);
+  await game.until("the menu to fade in", () => {
     const { Graphics, SceneManager } = globalThis as unknown as GamePage;
     return Graphics.frozen && SceneManager.scene?.sceneDocument?.items.name === "Settings Menu";
   });
-  await fingers.touch("thumb", place);
+  await fingers.touch("thumb", point);
   await game.waitForScene("Settings Menu");
   await fingers.lift();
   await game.runFrames(5);
-  expect((await stateOf(game)).settings).toBe(settings);
-  await fingers.tap(place, 2);
-  expect((await stateOf(game)).settings).not.toBe(settings);
+  expect((await readState(game)).settings).toBe(settings);
+  await fingers.tap(point, 2);
+  expect((await readState(game)).settings).not.toBe(settings);
 });
 
-it("two fingers that tap while a menu loads open no other one over it", async () => {
+it("a two-finger tap while a menu loads does not open another menu", async () => {
   const game = await Game.open(phone);
   const fingers = await Fingers.of(game);
-  let bringPicture = (): void => {};
-  const isThere = new Promise<void>((resolve) => {
-    bringPicture = resolve;
+  let sendPicture = (): void => {};
+  const isTimeForPicture = new Promise<void>((resolve) => {
+    sendPicture = resolve;
   });
   await game.context.route("**/SaveGame_Idle*", async (route) => {
-    await isThere;
+    await isTimeForPicture;
     await route.continue();
   });
   await startConversation(game);
@@ -137,82 +138,83 @@ it("two fingers that tap while a menu loads open no other one over it", async ()
     return SceneManager.scene!.loading && !Graphics.frozen;
   };
   await game.until("the loading screen", isLoading);
-  await fingers.tapWithTwoFingers(nowhere, 2);
-  bringPicture();
+  await fingers.tapWithTwoFingers(emptyPoint, 2);
+  sendPicture();
   await game.until("a menu", () => !(globalThis as unknown as GamePage).SceneManager.scene!.loading);
   await game.runFrames(100);
   expect(await game.sceneName()).toBe("Save Menu");
 });
 
-it("a tap on an option counts that a hanging phone hears of right behind one on a slider", async () => {
+it("a tap on an option is not lost when it directly follows a tap on a slider", async () => {
   const game = await Game.open(phone);
   const fingers = await Fingers.of(game);
   await game.tapButton(titleScreen.buttons.options);
   await game.waitForScene("Settings Menu");
   const { buttons, sliders } = settingsMenu;
-  await fingers.touch("thumb", centre(sliders.musicVolume.track));
+  await fingers.touch("thumb", centerOf(sliders.musicVolume.track));
   await game.runFrames(2);
   await fingers.lift();
-  await fingers.tap(centre(buttons.skipmsg_seen_msg), 0);
-  const { settings } = await stateOf(game);
+  await fingers.tap(centerOf(buttons.skipmsg_seen_msg), 0);
+  const { settings } = await readState(game);
   expect(JSON.parse(settings)).toMatchObject({ bgmVolume: 50, allowSkipUnreadMessages: false });
 });
 
-it("a hand beside the picture changes nothing, and Space hides all that lies over the picture", async () => {
+it("a finger outside the canvas does not affect taps, and Space hides the interface until a tap or Enter", async () => {
   const { game, fingers } = await openStory();
-  const { messages } = await stateOf(game);
+  const { messages } = await readState(game);
   const scene = await takeThumbnail(game);
   await fingers.touch("other", [-60, 500]);
-  await fingers.tap(nowhere, 3);
+  await fingers.tap(emptyPoint, 3);
   await game.runFrames(200);
-  expect(await stateOf(game)).toMatchObject({ scene: "Prologue", messages: messages + 1 });
-  const strike = async (key: string): Promise<void> => {
+  expect(await readState(game)).toMatchObject({ scene: "Prologue", messages: messages + 1 });
+  const pressKey = async (key: string): Promise<void> => {
     await game.page.keyboard.down(key);
     await game.runFrames(3);
     await game.page.keyboard.up(key);
     await game.runFrames(3);
   };
-  for (const bringBack of [() => fingers.tap(nowhere, 2), () => strike("Enter")]) {
-    await strike("Space");
+  for (const showInterface of [() => fingers.tap(emptyPoint, 2), () => pressKey("Enter")]) {
+    await pressKey("Space");
     expect(maxDifference(await takeThumbnail(game), scene)).toBeGreaterThan(40);
-    await bringBack();
-    expect(await stateOf(game)).toMatchObject({ messages: messages + 1 });
+    await showInterface();
+    expect(await readState(game)).toMatchObject({ messages: messages + 1 });
   }
   expect(game.errors).toEqual([]);
 });
 
-it("a thumb that rests on the picture holds the phone, and the other hand plays on", async () => {
+it("a finger that rests on the screen does not affect the taps of another one", async () => {
   const { game, fingers } = await openStory();
-  const { messages } = await stateOf(game);
+  const { messages } = await readState(game);
   await fingers.touch("other", [12, 400]);
   await game.runFrames(40);
   for (const frames of [0, 1]) {
-    await fingers.touch("thumb", nowhere);
+    await fingers.touch("thumb", emptyPoint);
     await game.runFrames(frames);
     await fingers.lift("thumb");
     await game.runFrames(200 + frames);
-    expect(await stateOf(game)).toMatchObject({ scene: "Prologue", messages: messages + frames + 1 });
+    expect(await readState(game)).toMatchObject({ scene: "Prologue", messages: messages + frames + 1 });
   }
   await fingers.lift();
   await game.runFrames(60);
-  // One that has only just come makes two fingers with the tap, until that has been gone for a while.
+  // Two fingers that touch the screen shortly after each other can form a two-finger tap. Here they have no effect,
+  // because they are lifted 40 frames apart.
   await fingers.touch("other", [12, 400]);
   await game.runFrames(10);
-  await fingers.touch("thumb", nowhere);
+  await fingers.touch("thumb", emptyPoint);
   await fingers.lift("thumb");
   await game.runFrames(40);
   await fingers.lift();
   await game.runFrames(60);
-  expect(await stateOf(game)).toMatchObject({ scene: "Prologue", messages: messages + 2 });
+  expect(await readState(game)).toMatchObject({ scene: "Prologue", messages: messages + 2 });
   expect(game.errors).toEqual([]);
 });
 
-it("a tap that stops the skipping, or was meant for the menu that loads, answers no question that has only just come", async () => {
+it("after skipping or loading, a tap does not choose a row that has only just appeared", async () => {
   const game = await Game.open();
   const rows = ["Satu", "Dua"].map((text) => ({ text, sceneUid: "" }));
-  const lines = Array.from({ length: 8 }, (_, index) => showMessage(0, `Kalimat ${index}.`));
+  const messages = Array.from({ length: 8 }, (_, index) => showMessage(0, `Kalimat ${index}.`));
   const scenes = {
-    Prologue: [callEvent("Show Message Box"), lines, showMenu(rows), showMessage(0, "Terpilih.")],
+    Prologue: [callEvent("Show Message Box"), messages, showMenu(rows), showMessage(0, "Terpilih.")],
   };
   await reloadWithDocuments(game, { scenes });
   await game.tapButton(titleScreen.buttons.start);
@@ -235,39 +237,48 @@ it("a tap that stops the skipping, or was meant for the menu that loads, answers
   await game.runFrames(60);
   expect(await game.lastMessage()).toBe("Kalimat 7.");
   await game.tap(x, y);
-  await game.until("the answer", () => (globalThis as unknown as Page).GameManager.backlog.length > 8);
+  await game.until("the answer", () => (globalThis as unknown as PressPage).GameManager.backlog.length > 8);
 });
 
-/** More of them on request: GESTURES=1000, with --testTimeout 0. */
-const gestures = Number(process.env.GESTURES ?? 48);
-const fingertip = 24;
+/** Number of random gestures. For a long run, set GESTURES=1000 and --testTimeout 0. */
+const gestureCount = Number(process.env.GESTURES ?? 48);
+/** Distance in pixels by which a finger may miss a button and still tap it. */
+const FINGER_REACH = 24;
 const isNear = ({ x, y, width, height }: Rect, [px, py]: Point): boolean =>
-  px > x - fingertip && px < x + width + fingertip && py > y - fingertip && py < y + height + fingertip;
+  px > x - FINGER_REACH &&
+  px < x + width + FINGER_REACH &&
+  py > y - FINGER_REACH &&
+  py < y + height + FINGER_REACH;
 
-it("whatever fingers do reaches only the topmost thing, and leaves no button down", async () => {
+it("random gestures reach only the topmost object and leave no mouse button down", async () => {
   const game = await Game.open(phone);
   const nextNumber = seededRandom(14);
   const random = (limit: number): number => Math.floor(nextNumber() * limit);
   const fingers = await Fingers.of(game);
-  const place = (): Point => [random(1280), random(720)];
+  const randomPoint = (): Point => [random(1280), random(720)];
 
   /**
-   * Makes random gestures, but taps no button and pulls no knob; each must leave the game as it is, or as `afterTap`
-   * makes it.
+   * Makes random gestures that neither tap `buttons` nor drag `sliders`, and expects that they change nothing. If taps
+   * do have an effect, `afterTap` undoes it.
    */
-  const play = async (buttons: Rect[], knobs: Rect[], afterTap?: () => Promise<void>): Promise<void> => {
-    const before = await stateOf(game);
-    for (let gesture = 0; gesture < gestures / 4; gesture++) {
-      const [from, to, frames] = [place(), place(), random(4)];
+  const expectGesturesChangeNothing = async (
+    buttons: Rect[],
+    sliders: Rect[],
+    afterTap?: () => Promise<void>,
+  ): Promise<void> => {
+    const before = await readState(game);
+    for (let gesture = 0; gesture < gestureCount / 4; gesture++) {
+      const [from, to, frames] = [randomPoint(), randomPoint(), random(4)];
       const kind = random(before.scene === "Settings Menu" || afterTap ? 3 : 2);
       const isShort = Math.hypot(from[0] - to[0], from[1] - to[1]) < 60;
-      if ([...(kind === 0 ? buttons : []), ...knobs].some((area) => isNear(area, from)) || isShort) continue;
+      if ([...(kind === 0 ? buttons : []), ...sliders].some((area) => isNear(area, from)) || isShort)
+        continue;
       if (kind === 0) await fingers.tap(from, frames);
       if (kind === 1) await fingers.drag(from, to, frames);
       if (kind === 2) await fingers.tapWithTwoFingers(from, frames);
       if (kind === 0) await afterTap?.();
-      const what = `${["tap", "drag", "two fingers"][kind]} at ${from} to ${to}, ${frames} frames`;
-      expect({ what, ...(await stateOf(game)) }).toEqual({ what, ...before });
+      const gestureText = `${["tap", "drag", "two fingers"][kind]} at ${from} to ${to}, ${frames} frames`;
+      expect({ gestureText, ...(await readState(game)) }).toEqual({ gestureText, ...before });
     }
   };
 
@@ -287,23 +298,23 @@ it("whatever fingers do reaches only the topmost thing, and leaves no button dow
   await game.waitForScene("Prologue");
   await game.runFrames(60);
   const openLog = async (): Promise<void> => {
-    expect((await stateOf(game)).isLogOpen).toBe(false);
-    await fingers.tap(centre(messageBoxButton("log")), 2);
+    expect((await readState(game)).isLogOpen).toBe(false);
+    await fingers.tap(centerOf(messageBoxButton("log")), 2);
     await game.runFrames(5);
   };
   await openLog();
-  await play([], [], openLog);
-  await fingers.tap(nowhere, 1);
-  await fingers.tap(nowhere, 1);
+  await expectGesturesChangeNothing([], [], openLog);
+  await fingers.tap(emptyPoint, 1);
+  await fingers.tap(emptyPoint, 1);
   await game.runFrames(60);
   const { firstRow, rowDistance } = choiceMenu;
-  await play([{ ...firstRow, height: 2 * rowDistance }, messageBox.picture], []);
+  await expectGesturesChangeNothing([{ ...firstRow, height: 2 * rowDistance }, messageBox.picture], []);
   await fingers.tapWithTwoFingers([1200, 400], 1);
   await game.waitForScene("Settings Menu");
   const tracks = Object.values(settingsMenu.sliders).map(({ track }) => track);
-  await play(Object.values(settingsMenu.buttons), tracks);
-  await fingers.tap(centre(settingsMenu.buttons.title), 2);
+  await expectGesturesChangeNothing(Object.values(settingsMenu.buttons), tracks);
+  await fingers.tap(centerOf(settingsMenu.buttons.title), 2);
   await game.runFrames(40);
-  await play([confirmDialog.yes, confirmDialog.no], []);
+  await expectGesturesChangeNothing([confirmDialog.yes, confirmDialog.no], []);
   expect(game.errors).toEqual([]);
 });

@@ -13,7 +13,7 @@ afterAll(stopServerAndBrowser);
 const scene = { uid: storyScenes["Scene 1"].uid };
 const messages = ["Satu.", "Dua.", "Tiga.", "Empat."].map((text) => ({ ...showMessage(0, text), uid: text }));
 
-it("shows an editor the command that it asks for, also once more, then another, and plays on with a tap", async () => {
+it("the live preview shows the requested command, repeats it, shows another one, and continues after a tap", async () => {
   const game = await Game.open();
   await reloadWithDocuments(game, { scenes: { "Scene 1": [changeBackground("class"), ...messages] } });
   const first = { scene, pointer: 2, settings: { animationDisabled: true } };
@@ -21,17 +21,16 @@ it("shows an editor the command that it asks for, also once more, then another, 
     (globalThis as unknown as GamePage).$PARAMS = { preview };
   }, first);
   await game.page.reload();
-  await game.until("the picture", () => (globalThis as unknown as GamePage).Graphics?.stopped);
+  await game.until("the preview", () => (globalThis as unknown as GamePage).Graphics?.stopped);
   expect(await game.lastMessage()).toBe("Dua.");
   await game.page.evaluate(() =>
     (globalThis as unknown as GamePage).SceneManager.scene!.interpreter.preview(),
   );
-  await game.until("the picture again", () => (globalThis as unknown as GamePage).Graphics.stopped);
+  await game.until("the repeated preview", () => (globalThis as unknown as GamePage).Graphics.stopped);
   expect(await game.lastMessage()).toBe("Dua.");
-  // The browser shows what was drawn last a moment later.
-  const brightest = async () =>
-    Math.max(...(await takeThumbnail(game)).filter((_, index) => index % 4 === 0));
-  await until(async () => (await brightest()) > 200);
+  // Wait for the picture, because the browser shows a drawn frame with a delay.
+  const maxRed = async () => Math.max(...(await takeThumbnail(game)).filter((_, index) => index % 4 === 0));
+  await until(async () => (await maxRed()) > 200);
 
   await game.page.evaluate(
     (preview) => {

@@ -28,47 +28,55 @@ interface DrawnObject {
 }
 
 interface RoutePlan {
+  /** Seed for the chosen rows, the speed of reading, and the time and method of each save. */
   seed: number;
-  /** A saved game to go on with. */
+  /** Slot of a saved game from which the route continues. By default, the route starts in the current scene. */
   slot?: number;
-  /** Rows that are taken wherever they are offered, each by its scene or label. */
+  /**
+   * Uids of scenes and names of labels. If a row of a choice leads to one of them, this row is chosen. Otherwise the
+   * seed determines the row.
+   */
   answers?: readonly string[];
-  /** So many games are saved on the way, in the first slots, after so many entries of the log each. */
+  /** Approximate number of log entries between two saves. By default, the game is not saved. */
   saveEvery?: number;
-  /** The whole road if left out. */
+  /** Number of log entries after which the route stops. By default, the route continues to the end of the story. */
   maxEntries?: number;
-  places: typeof places;
+  constants: typeof constants;
 }
 
 interface RouteResult {
-  /** What the saved game had in its log. */
+  /** Log entries that the loaded game already contained. */
   loadedLog: string[];
-  /** What was said and chosen, in order. */
+  /** Messages and chosen rows of this route, in order. Rows begin with "> ". */
   log: string[];
-  /** By slot: how much had been logged when the game was saved, and in which way. */
-  saves: { logged: number; way: string }[];
-  /** The pictures that stand on the screen at the end, each with its place. */
+  /** For each slot, the number of log entries at the time of the save, and the method of saving. */
+  saves: { entryCount: number; method: string }[];
+  /** Path and position of each picture that is visible at the end, as in "Graphics/Pictures/Home 0 0". */
   pictures: string[];
 }
 
 const centerOf = ({ x, y, width, height }: Rect) => ({ x: x + width / 2, y: y + height / 2 });
 
-const places = {
+/** Values from other modules for `playRouteInPage`, which runs in the page and cannot use imports. */
+const constants = {
   choiceMenu,
   choices: globalList("Choices"),
   actions: globalList("Choice Actions"),
   saveButton: centerOf(messageBoxButton("save")),
-  back: { x: saveMenu.buttons.back.x + 50, y: saveMenu.buttons.back.y + 35 },
+  backButton: { x: saveMenu.buttons.back.x + 50, y: saveMenu.buttons.back.y + 35 },
   slots: Array.from({ length: 8 }, (_, slot) => {
     const { x, y } = saveMenu.buttons[`slot${slot + 1}` as "slot1"];
     return { x: x + 90, y: y + 50 };
   }),
 };
 
-/** Reads a road in the page itself, which is much quicker: the seed says which rows are taken, and when games are saved. */
-export async function playRandomRoute(game: Game, plan: Omit<RoutePlan, "places">): Promise<RouteResult> {
+/**
+ * Plays the story with random choices, and saves the game from time to time. Equal seeds lead to the same route. The
+ * whole loop runs in the page, which is much faster than one call to the page for each tap.
+ */
+export async function playRandomRoute(game: Game, plan: Omit<RoutePlan, "constants">): Promise<RouteResult> {
   await game.page.evaluate(`globalThis.findText = ${findText}`);
-  return game.page.evaluate(playRouteInPage, { ...plan, places });
+  return game.page.evaluate(playRouteInPage, { ...plan, constants });
 }
 
 async function playRouteInPage({
@@ -77,120 +85,127 @@ async function playRouteInPage({
   answers = [],
   saveEvery,
   maxEntries = Infinity,
-  places,
+  constants,
 }: RoutePlan): Promise<RouteResult> {
   const page = globalThis as unknown as RoutePage;
   const { GameManager, stepFrames } = page;
   const canvas = document.querySelector("canvas")!;
   const log: string[] = [];
   const saves: RouteResult["saves"] = [];
-  const seen = new Set<object>();
+  const loggedEntries = new Set<object>();
   let state = seed;
   const random = (limit: number): number => {
     state = (Math.imul(state, 1103515245) + 12345) & 0x7fffffff;
     return (state >> 8) % limit;
   };
-  const wordsOf = (text: string | { defaultText: string }) =>
+  const textOf = (text: string | { defaultText: string }) =>
     typeof text === "string" ? text : text.defaultText;
-  const listen = () => {
+  const addNewEntries = () => {
     for (const entry of GameManager.backlog) {
-      if (seen.has(entry)) continue;
-      seen.add(entry);
-      log.push(entry.choice ? `> ${wordsOf(entry.choice.text)}` : entry.message);
+      if (loggedEntries.has(entry)) continue;
+      loggedEntries.add(entry);
+      log.push(entry.choice ? `> ${textOf(entry.choice.text)}` : entry.message);
     }
   };
-  const step = async (count: number) => {
+  const runFrames = async (count: number) => {
     await stepFrames(count);
-    // What is being loaded needs time that no frame takes.
+    // Wait for files, which load in real time, however fast the frames run.
     while (page.SceneManager.scene?.loading) {
       await new Promise((resolve) => setTimeout(resolve, 5));
       await stepFrames(1);
     }
-    listen();
+    addNewEntries();
   };
   const tap = async ({ x, y }: { x: number; y: number }) => {
     const { left, top, width, height } = canvas.getBoundingClientRect();
-    const place = { clientX: left + (x / 1280) * width, clientY: top + (y / 720) * height, bubbles: true };
+    const eventOptions = {
+      clientX: left + (x / 1280) * width,
+      clientY: top + (y / 720) * height,
+      bubbles: true,
+    };
     for (const type of ["mousemove", "mousedown", "mouseup"]) {
-      canvas.dispatchEvent(new MouseEvent(type, place));
-      await step(2);
+      canvas.dispatchEvent(new MouseEvent(type, eventOptions));
+      await runFrames(2);
     }
   };
   const sceneName = () => page.SceneManager.scene?.sceneDocument?.items.name;
-  const isInMenu = () => sceneName() === "Save Menu";
-  const stepUntil = async (condition: () => unknown, frames = 300) => {
-    for (let frame = 0; frame < frames && !condition(); frame += 4) await step(4);
+  const isSaveMenuOpen = () => sceneName() === "Save Menu";
+  const runFramesUntil = async (condition: () => unknown, frames = 300) => {
+    for (let frame = 0; frame < frames && !condition(); frame += 4) await runFrames(4);
     return Boolean(condition());
   };
 
-  const saveNow = (slot: number) => {
+  const saveDirectly = (slot: number) => {
     if (GameManager.prepareSaveGame() && GameManager.save(slot))
-      saves[slot] = { logged: log.length, way: "now" };
+      saves[slot] = { entryCount: log.length, method: "directly" };
   };
 
-  /** Two ways: at this very frame, or through the menu as a player does it. */
+  /** Saves the game, either immediately or in the save menu like a player. The seed determines the method. */
   const save = async (slot: number) => {
     if (random(2) === 0) {
-      saveNow(slot);
+      saveDirectly(slot);
       return;
     }
-    await tap(places.saveButton);
-    if (!(await stepUntil(isInMenu, 20))) return;
-    saves[slot] = { logged: log.length, way: "menu" };
-    await stepUntil(() => !page.Graphics.frozen && page.SceneManager.scene?.layout);
-    await step(30);
-    await tap(places.slots[slot]!);
-    await step(5);
-    await tap(places.back);
-    await stepUntil(() => !isInMenu());
-    await stepUntil(() => !page.Graphics.frozen);
+    await tap(constants.saveButton);
+    if (!(await runFramesUntil(isSaveMenuOpen, 20))) return;
+    saves[slot] = { entryCount: log.length, method: "in the save menu" };
+    await runFramesUntil(() => !page.Graphics.frozen && page.SceneManager.scene?.layout);
+    await runFrames(30);
+    await tap(constants.slots[slot]!);
+    await runFrames(5);
+    await tap(constants.backButton);
+    await runFramesUntil(() => !isSaveMenuOpen());
+    await runFramesUntil(() => !page.Graphics.frozen);
   };
 
-  /** The same question gets the same answer, however far the road was read before. */
-  const choose = async (rows: string[], ways: string[]) => {
-    let sum = seed;
-    for (const character of rows.join()) sum = (sum * 31 + character.charCodeAt(0)) % 1000003;
-    const answer = ways.findIndex((way) => answers.includes(way));
-    const row = answer < 0 ? sum % rows.length : answer;
-    const { firstRow, rowDistance } = places.choiceMenu;
+  /**
+   * Taps a row. Without a matching entry in `answers`, the choice depends only on the seed and the texts of the rows,
+   * so that a loaded game continues on the same route.
+   */
+  const chooseRow = async (rows: string[], targets: string[]) => {
+    let hash = seed;
+    for (const character of rows.join()) hash = (hash * 31 + character.charCodeAt(0)) % 1000003;
+    const answer = targets.findIndex((target) => answers.includes(target));
+    const row = answer < 0 ? hash % rows.length : answer;
+    const { firstRow, rowDistance } = constants.choiceMenu;
     await tap(page.findText(rows[row]!) ?? { x: firstRow.x + 300, y: firstRow.y + 50 + row * rowDistance });
-    await step(10);
+    await runFrames(10);
   };
 
   if (slot !== undefined) {
     GameManager.load(slot);
     await stepFrames(1);
     while (GameManager.loadedSaveGame) await stepFrames(1);
-    listen();
+    addNewEntries();
   }
-  const heard = log.splice(0);
-  let silence = 0;
-  while (silence < 25 && log.length < maxEntries) {
-    const before = log.length;
+  const loadedLog = log.splice(0);
+  let roundsWithoutEntry = 0;
+  while (roundsWithoutEntry < 25 && log.length < maxEntries) {
+    const entryCount = log.length;
     const { choices = [] } = (page.SceneManager.scene ?? {}) as { choices?: Choice[] };
     const { variableStore } = GameManager;
-    const rows = variableStore.listObjectOf(places.choices);
-    if (rows.length > 0) await choose(rows, variableStore.listObjectOf(places.actions));
+    const rows = variableStore.listObjectOf(constants.choices);
+    if (rows.length > 0) await chooseRow(rows, variableStore.listObjectOf(constants.actions));
     else if (choices.length > 0)
-      await choose(
-        choices.map(({ text }) => wordsOf(text)),
+      await chooseRow(
+        choices.map(({ text }) => textOf(text)),
         choices.map(({ action }) => action.label),
       );
     else await tap({ x: 640, y: 650 });
-    await step(1 + random(12));
+    await runFrames(1 + random(12));
     if (
       saveEvery &&
       saves.length < 8 &&
-      log.length > (saves.at(-1)?.logged ?? 0) + saveEvery + random(saveEvery)
+      log.length > (saves.at(-1)?.entryCount ?? 0) + saveEvery + random(saveEvery)
     )
       await save(saves.length);
-    silence = log.length === before ? silence + 1 : 0;
+    roundsWithoutEntry = log.length === entryCount ? roundsWithoutEntry + 1 : 0;
   }
-  // Whatever fades or moves comes to its end.
-  await step(90);
-  if (saveEvery) saveNow(saves.length);
+  // Let all animations end.
+  await runFrames(90);
+  if (saveEvery) saveDirectly(saves.length);
   const pictures = page.Graphics.viewport.objects.flatMap(({ visible, opacity, x, y, bitmap }) =>
     visible && opacity !== 0 && bitmap?.filePath ? `${bitmap.filePath} ${x} ${y}` : [],
   );
-  return { loadedLog: heard, log, saves, pictures: pictures.sort() };
+  return { loadedLog, log, saves, pictures: pictures.sort() };
 }

@@ -6,12 +6,12 @@ import { playRandomRoute } from "./randomRoute";
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
-/** A few entries of the log tell whether a line is lost; a long run reads every road to its end. */
-const { ROADS = "1", ENTRIES = "24", SAVE_EVERY = "3", FIRST_SEED = "1" } = process.env;
-const seeds = Array.from({ length: Number(ROADS) }, (_, index) => Number(FIRST_SEED) + index);
+/** Options of the test. The defaults keep it short. For a long run, set for example ROUTES=20 ENTRIES=10000. */
+const { ROUTES = "1", ENTRIES = "24", SAVE_EVERY = "3", FIRST_SEED = "1" } = process.env;
+const seeds = Array.from({ length: Number(ROUTES) }, (_, index) => Number(FIRST_SEED) + index);
 
 it.each(seeds)(
-  "road %i goes on word for word, and looks the same, from wherever it was saved",
+  "saved games of random route %i continue with the same messages and end with the same pictures",
   async (seed) => {
     const maxEntries = Number(ENTRIES);
     const game = await Game.open();
@@ -23,14 +23,14 @@ it.each(seeds)(
       saveEvery: Number(SAVE_EVERY),
     });
     expect(saves.length).toBeGreaterThan(3);
-    let later = game;
-    for (const [slot, { logged, way }] of saves.entries()) {
-      later = await later.reopen();
-      const rest = await playRandomRoute(later, { seed, slot, maxEntries: log.length - logged });
-      const place = `slot ${slot}, saved ${way} behind "${log[logged - 1]}"`;
-      expect(rest.log, place).toEqual(log.slice(logged));
-      expect(rest.pictures, place).toEqual(pictures);
-      expect(later.errors).toEqual([]);
+    let reopened = game;
+    for (const [slot, { entryCount, method }] of saves.entries()) {
+      reopened = await reopened.reopen();
+      const rest = await playRandomRoute(reopened, { seed, slot, maxEntries: log.length - entryCount });
+      const description = `slot ${slot}, saved ${method} after "${log[entryCount - 1]}"`;
+      expect(rest.log, description).toEqual(log.slice(entryCount));
+      expect(rest.pictures, description).toEqual(pictures);
+      expect(reopened.errors).toEqual([]);
     }
   },
 );

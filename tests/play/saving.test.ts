@@ -17,13 +17,16 @@ import { loggedMessages, readUntilMessage, reloadWithDocuments, saveAndReload } 
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
-const menuTo = (scene?: StorySceneName): Steps =>
+const showMenuTo = (scene?: StorySceneName): Steps =>
   showMenu([{ text: "Masuk", sceneUid: scene ? storyScenes[scene].uid : "" }]);
 
-/** Says something, plays the next scene from a menu, and says something again once that has come back. */
-const layer = (name: string, next?: StorySceneName): Steps => [
+/**
+ * Returns the commands of a scene that shows a message, calls the scene `next` through a menu, and then shows another
+ * message.
+ */
+const createNestedScene = (name: string, next?: StorySceneName): Steps => [
   showMessage(0, `${name} mulai.`),
-  menuTo(next),
+  showMenuTo(next),
   showMessage(0, `${name} selesai.`),
 ];
 
@@ -34,7 +37,7 @@ const scenes: Partial<Record<StorySceneName, Steps>> = {
     changeBackground("class"),
     showCharacter(characters.Alvin.uid, { x: 104, y: -96 }, { softEasing: false }),
     showMessage(characters.Alvin.uid, "Kak?"),
-    // It covers the same picture, so the screen must not change while it fades in.
+    // The background stays the same, so the screen must not change during the crossfade.
     changeBackground("class"),
     showPicture(1, "HomeThumb", { at: "topLeft", atOnce: true }),
     showMessage(0, "Kalimat ini cukup panjang, jadi belum selesai diketik waktu permainan disimpan."),
@@ -45,15 +48,15 @@ const scenes: Partial<Record<StorySceneName, Steps>> = {
     label("kiri"),
     showMessage(0, "Salah."),
     label("kanan"),
-    layer("Satu", "Scene 1"),
+    createNestedScene("Satu", "Scene 1"),
     command("vn.ChoiceTimer", { enabled: 1, visible: 1, minutes: 0, seconds: 4 }),
     showChoiceRows([{ text: "Cepat!", label: "habis" }]),
     label("habis"),
     showMessage(0, "Waktu habis."),
   ],
-  "Scene 1": layer("Dua", "Scene 2"),
-  "Scene 2": layer("Tiga", "Scene 3"),
-  "Scene 3": layer("Empat"),
+  "Scene 1": createNestedScene("Dua", "Scene 2"),
+  "Scene 2": createNestedScene("Tiga", "Scene 3"),
+  "Scene 3": createNestedScene("Empat"),
 };
 
 const chooseFirstRow = async (game: Game): Promise<void> => {
@@ -61,7 +64,7 @@ const chooseFirstRow = async (game: Game): Promise<void> => {
   await game.tap(choiceMenu.firstRow.x + 40, choiceMenu.firstRow.y + 20);
 };
 
-it("goes on exactly where it was saved: without a message box, in a fade, in a line, at a choice, four menus deep, short of time", async () => {
+it("a game continues exactly where it was saved: during a fade, a message or a choice, in nested scenes, with a timer", async () => {
   let game = await Game.open();
   await reloadWithDocuments(game, { scenes });
   await game.tapButton(titleScreen.buttons.start);
@@ -104,10 +107,13 @@ it("goes on exactly where it was saved: without a message box, in a fade, in a l
   expect(game.errors).toEqual([]);
 });
 
-/** What a phone held of the same scenes in a build that saved them with all of the scene that had ended. */
+/**
+ * Browser storage of an earlier build that played the scenes below. Its saved game also contains the previous scene,
+ * which had already ended.
+ */
 const stored: Record<string, string> = JSON.parse(readFileSync("tests/play/earlierBox.json", "utf8"));
 
-it("goes on with a message box that an ended scene has left, and behind a called event that may also begin by itself", async () => {
+it("a saved game keeps the message box of the previous scene, and continues after a common event that was running", async () => {
   let game = await Game.open();
   await reloadWithDocuments(game, {
     scenes: {
@@ -137,8 +143,8 @@ it("goes on with a message box that an ended scene has left, and behind a called
   await game.waitForScene("Save Menu");
   await game.tapButton(saveMenu.buttons.slot1);
   await game.runFrames(40);
-  for (const earlier of [{}, stored]) {
-    await game.page.evaluate((texts) => Object.assign(localStorage, texts), earlier);
+  for (const entries of [{}, stored]) {
+    await game.page.evaluate((texts) => Object.assign(localStorage, texts), entries);
     game = await game.reopen();
     await game.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.load(0));
     await game.waitForScene("Scene 1");

@@ -29,7 +29,7 @@ afterAll(stopServerAndBrowser);
 
 const isInterrupted = globalSwitch("Auto Message");
 
-/** Plays a scene with an event that interrupts it behind the first message. */
+/** Plays a scene up to its first message. After this message, a common event interrupts the scene. */
 async function openInterruptedScene(): Promise<Game> {
   const game = await Game.open();
   await reloadWithDocuments(game, {
@@ -42,7 +42,7 @@ async function openInterruptedScene(): Promise<Game> {
       ],
     },
     events: {
-      // Both write the switch.
+      // Replace the game's events with these names, which would change the switch `isInterrupted` during the test.
       "Update UI": { startCondition: 0, parallel: false },
       "Toggle Auto Message": {
         startCondition: 1,
@@ -62,8 +62,11 @@ async function openInterruptedScene(): Promise<Game> {
   return game;
 }
 
-/** The pack of the scenes lacks one, so the game asks for its own file. */
-async function routeScene(
+/**
+ * Removes a scene from the file with all scenes, so that the game requests the scene's own file. `answer` handles this
+ * request.
+ */
+async function interceptScene(
   game: Game,
   name: StorySceneName,
   answer: (route: Route) => Promise<void>,
@@ -84,12 +87,12 @@ async function openSettings(game: Game): Promise<void> {
   await game.waitForScene("Settings Menu");
 }
 
-/** What the player is told covers a part of the picture, on a busy machine at any time. */
+/** Hides the game's notices, because on a busy machine they may appear in a screenshot at any time. */
 async function hideNotices(game: Game): Promise<void> {
   await game.page.addStyleTag({ content: "[role=alert] { display: none }" });
 }
 
-it("leaves the scene that the game starts with for any other", async () => {
+it("a host page can change from the title screen to a scene by its name", async () => {
   const game = await Game.open();
   await game.page.evaluate(() => {
     const { behavior } = (globalThis as unknown as GamePage).SceneManager.scene!;
@@ -99,11 +102,11 @@ it("leaves the scene that the game starts with for any other", async () => {
 });
 
 it.each(["Scene 1", "Intro Formal"] as const)(
-  "begins a part of the story as soon as its file comes, and those of the scenes that it calls: %s",
+  "Scene 1 waits until its own document and those of the scenes that it calls have loaded: %s",
   async (name) => {
     const game = await Game.open();
-    let isLineGone = true;
-    await routeScene(game, name, (route) => (isLineGone ? route.abort() : route.continue()));
+    let isOffline = true;
+    await interceptScene(game, name, (route) => (isOffline ? route.abort() : route.continue()));
     await game.openTitle();
     await game.page.evaluate(() => {
       const { behavior } = (globalThis as unknown as GamePage).SceneManager.scene!;
@@ -113,16 +116,16 @@ it.each(["Scene 1", "Intro Formal"] as const)(
     await game.waitForScene("Scene 1");
     await game.runFrames(200);
     expect(await game.lastMessage()).toBeUndefined();
-    isLineGone = false;
+    isOffline = false;
     await game.readUntil("Pak Gilbert");
   },
 );
 
-it("begins a part of the story when the line has brought the paper of its words, other pictures or not", async () => {
+it("a scene waits for the picture of the message box, but not for other pictures", async () => {
   const game = await Game.open();
-  let isLineGone = true;
+  let isOffline = true;
   await game.context.route("**/msgbox_ground.png*", (route) =>
-    isLineGone ? route.abort() : route.continue(),
+    isOffline ? route.abort() : route.continue(),
   );
   await game.context.route("**/class*", (route) => route.abort());
   await reloadWithDocuments(game, {
@@ -135,14 +138,14 @@ it("begins a part of the story when the line has brought the paper of its words,
   await game.waitForNotice();
   const isLoading = () => (globalThis as unknown as GamePage).SceneManager.scene?.loading;
   expect([await game.sceneName(), await game.page.evaluate(isLoading)]).toEqual(["Scene 1", true]);
-  isLineGone = false;
+  isOffline = false;
   await game.waitForScene("Scene 1");
 });
 
-it("shows a picture that the line did not bring also in the next scene, and only as much of it as was wanted", async () => {
+it("a picture that loads late appears in the scene that has inherited it, and stays cropped", async () => {
   const game = await Game.open();
-  let isLineGone = true;
-  await game.context.route("**/Home*", (route) => (isLineGone ? route.abort() : route.continue()));
+  let isOffline = true;
+  await game.context.route("**/Home*", (route) => (isOffline ? route.abort() : route.continue()));
   const [width, height] = [640, 720];
   await reloadWithDocuments(game, {
     scenes: {
@@ -159,20 +162,20 @@ it("shows a picture that the line did not bring also in the next scene, and only
   await game.waitForScene("Scene 1");
   await hideNotices(game);
   const before = await takeThumbnail(game);
-  isLineGone = false;
-  /** In the left half of the screen, and in the right one. */
-  const changes = async () => {
+  isOffline = false;
+  /** Returns for the left and the right half of the screen whether the half has changed since `before`. */
+  const changedHalves = async () => {
     await game.runFrames(5);
     const after = await takeThumbnail(game);
     const half = (picture: number[], side: number) =>
       picture.filter((_, index) => Math.floor((index % 128) / 64) === side);
     return [0, 1].map((side) => maxDifference(half(after, side), half(before, side)) > 40);
   };
-  await until(async () => (await changes())[0]);
-  expect(await changes()).toEqual([true, false]);
+  await until(async () => (await changedHalves())[0]);
+  expect(await changedHalves()).toEqual([true, false]);
 });
 
-it("shows again, without a line, what has been on the screen before, and a button whose other look never came", async () => {
+it("without a connection, screens that were shown before look the same, and a button without its hover picture stays visible", async () => {
   const game = await Game.open();
   const title = await takeThumbnail(game);
   await game.context.route("**/Settings_Hover*", (route) => route.abort());
@@ -199,10 +202,10 @@ it("shows again, without a line, what has been on the screen before, and a butto
   expect(maxDifference(await takeThumbnail(game), title)).toBeLessThan(12);
 });
 
-it("lets who loads a game open the settings until the line brings its scene, and then goes on", async () => {
+it("the settings open while the scene of a loaded game is missing, and the game continues when the scene arrives", async () => {
   const game = await Game.open();
-  let isLineGone = false;
-  await routeScene(game, "Scene 1", (route) => (isLineGone ? route.abort() : route.continue()));
+  let isOffline = false;
+  await interceptScene(game, "Scene 1", (route) => (isOffline ? route.abort() : route.continue()));
   await game.openTitle();
   await game.tapButton(titleScreen.buttons.start);
   await game.readUntil("Pak Gilbert");
@@ -210,26 +213,28 @@ it("lets who loads a game open the settings until the line brings its scene, and
   await game.waitForScene("Save Menu");
   await game.tapButton(saveMenu.buttons.slot1);
   await game.runFrames(10);
-  isLineGone = true;
-  const next = await game.reopen();
-  await next.tapButton(titleScreen.buttons.load);
-  await next.waitForScene("Load Menu");
-  await next.tapButton(loadMenu.buttons.slot1);
-  await next.runFrames(40);
-  await next.tapButton(confirmDialog.yes);
-  await next.waitForNotice();
-  await next.waitForScene("Scene 1");
-  await openSettings(next);
-  await next.tapButton(settingsMenu.buttons.back);
-  await next.waitForScene("Scene 1");
-  isLineGone = false;
-  await next.until("the saved line", findText, "Pak Gilbert");
+  isOffline = true;
+  const reopened = await game.reopen();
+  await reopened.tapButton(titleScreen.buttons.load);
+  await reopened.waitForScene("Load Menu");
+  await reopened.tapButton(loadMenu.buttons.slot1);
+  await reopened.runFrames(40);
+  await reopened.tapButton(confirmDialog.yes);
+  await reopened.waitForNotice();
+  await reopened.waitForScene("Scene 1");
+  await openSettings(reopened);
+  await reopened.tapButton(settingsMenu.buttons.back);
+  await reopened.waitForScene("Scene 1");
+  isOffline = false;
+  await reopened.until("the saved message", findText, "Pak Gilbert");
 });
 
-it("tells that a part of the story is damaged, and leads back to the title", async () => {
+it("a damaged scene shows a notice, and the player can return to the title", async () => {
   const game = await Game.open();
   const { uid } = storyScenes.Prologue;
-  await routeScene(game, "Prologue", (route) => route.fulfill({ body: `GS.dataCache['${uid}'] = {"uid":` }));
+  await interceptScene(game, "Prologue", (route) =>
+    route.fulfill({ body: `GS.dataCache['${uid}'] = {"uid":` }),
+  );
   await game.openTitle();
   await game.tapButton(titleScreen.buttons.start);
   await game.waitForNotice();
@@ -239,12 +244,12 @@ it("tells that a part of the story is damaged, and leads back to the title", asy
   await game.runFrames(40);
   await game.tapButton(confirmDialog.yes);
   await game.waitForScene("Title Screen");
-  // Who takes long has it read again, in vain.
+  // Ignore repeated errors: on a slow machine, the game requests the scene again and logs the same error.
   const errors = [...new Set(game.errors)];
   expect(errors).toEqual([expect.stringContaining(`document "${uid}" cannot be used`)]);
 });
 
-it("takes the speaker's name away with a message box that is shown anew, and brings both back", async () => {
+it("a message box that is shown again hides the speaker's name until it has stopped moving", async () => {
   const game = await Game.open();
   const { uid } = characters.Alvin;
   const showBox = callEvent("Show Message Box");
@@ -271,7 +276,7 @@ it("takes the speaker's name away with a message box that is shown anew, and bri
   expect(await game.page.evaluate(findText, "Alvin")).not.toBeNull();
 });
 
-it("hides the interface, holds a scene for an event, also under a menu and after loading, and skips", async () => {
+it("Space hides the interface, a common event pauses the scene, even after saving and loading, and Control skips", async () => {
   let game = await openInterruptedScene();
   const isBoxVisible = () =>
     game.page.evaluate(() => (globalThis as unknown as GamePage).SceneManager.scene!.layout?.visible);
@@ -281,7 +286,7 @@ it("hides the interface, holds a scene for an event, also under a menu and after
   await game.page.keyboard.up("Space");
   await game.runFrames(2);
   expect(await isBoxVisible()).toBe(false);
-  // The tap that brings the interface back does not read on.
+  // This tap only shows the interface again. It must not continue to the next message.
   await game.tap(640, 300);
   await game.runFrames(60);
   expect(await isBoxVisible()).toBe(true);
@@ -299,7 +304,7 @@ it("hides the interface, holds a scene for an event, also under a menu and after
 
   await game.page.keyboard.down("Control");
   await game.runFrames(60);
-  // Another window takes the key's way up.
+  // Control is released while another window has the focus, so the page receives no event for the key.
   await game.page.evaluate(() => dispatchEvent(new Event("blur")));
   await game.page.evaluate(() => dispatchEvent(new Event("focus")));
   await game.runFrames(2);
@@ -308,7 +313,7 @@ it("hides the interface, holds a scene for an event, also under a menu and after
   expect(game.errors).toEqual([]);
 });
 
-it("leads back to the title when it lacks the scene that the story goes on with", async () => {
+it("a notice leads back to the title when the next scene does not exist", async () => {
   const game = await Game.open();
   await reloadWithDocuments(game, { scenes: { Prologue: [changeScene("Scene 1")] } });
   await game.context.route("**/data/start.js*", async (route) => {

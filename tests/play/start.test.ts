@@ -14,7 +14,7 @@ import { maxBrightness } from "./testScenes";
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
-it("starts although the script fails twice, and says what is wrong when it never comes", async () => {
+it("the page loads its script after two failures, and shows a notice when the script never arrives", async () => {
   const game = await Game.open(phone);
   let failures = 2;
   await game.context.route("**/assets/*", (route) => (failures-- > 0 ? route.abort() : route.continue()));
@@ -29,22 +29,22 @@ it("starts although the script fails twice, and says what is wrong when it never
 });
 
 it.each([
-  ["the line is back", (route: Route) => route.abort()],
+  ["the connection is back", (route: Route) => route.abort()],
   ["the server is no longer busy", (route: Route) => route.fulfill({ status: 503 })],
   ["the player has logged in to the Wi-Fi", (route: Route) => route.fulfill({ body: "<html>" })],
-])("goes on by itself when %s", async (_, refuse) => {
+])("the game starts automatically when %s", async (_, sendError) => {
   const game = await Game.open();
-  let isRefused = true;
-  await game.context.route("**/data/*", (route) => (isRefused ? refuse(route) : route.continue()));
+  let isFailing = true;
+  await game.context.route("**/data/*", (route) => (isFailing ? sendError(route) : route.continue()));
   await game.page.reload({ waitUntil: "commit" });
   await game.until("the notice", () => document.body?.textContent?.includes("Tidak ada sambungan"));
-  isRefused = false;
+  isFailing = false;
   await game.waitForScene("Title Screen");
   expect(await game.page.getByRole("alert").count()).toBe(0);
 });
 
-/** Begins to load the page while its clock stands still, and lets so many seconds pass. */
-async function startAndWait({ page }: Game, seconds: number): Promise<void> {
+/** Reloads the page with a simulated clock, and moves this clock forward by `seconds`. */
+async function reloadAndWait({ page }: Game, seconds: number): Promise<void> {
   await page.clock.install();
   await page.reload({ waitUntil: "commit" });
   await page.locator("#screen").waitFor({ state: "attached" });
@@ -53,26 +53,30 @@ async function startAndWait({ page }: Game, seconds: number): Promise<void> {
 }
 
 it.each([
-  ["is never answered", () => {}],
-  ["comes cut short", (route: Route) => route.fulfill({ contentType: "text/javascript", body: "(() => {" })],
-  ["is the page of a Wi-Fi", (route: Route) => route.fulfill({ contentType: "text/html", body: "<html>" })],
-])("asks for its script under another address when the first answer %s", async (_, answer) => {
+  ["never arrives", () => {}],
+  ["is cut short", (route: Route) => route.fulfill({ contentType: "text/javascript", body: "(() => {" })],
+  [
+    "is the login page of a Wi-Fi",
+    (route: Route) => route.fulfill({ contentType: "text/html", body: "<html>" }),
+  ],
+])("the page requests its script at another URL when the first response %s", async (_, answer) => {
   const game = await Game.open();
-  // The browser keeps what it was given for an address.
+  // Only requests without a query get this response. The page retries with a query, for which the browser has no cached
+  // response.
   await game.context.route(/\/assets\/[^?]+$/, answer);
-  await startAndWait(game, 0);
+  await reloadAndWait(game, 0);
   await game.until("the documents", () => "$DOCUMENTS" in globalThis);
   await game.page.clock.runFor(30_000);
   await game.waitForScene("Title Screen");
 });
 
-it("asks only once for a script that comes slowly, as all of the line does", async () => {
+it("the page requests its script only once when everything loads slowly", async () => {
   const game = await Game.open();
   const requests: Route[] = [];
   await game.context.route(/start\.js|\/assets\//, (route) => {
     requests.push(route);
   });
-  await startAndWait(game, 15);
+  await reloadAndWait(game, 15);
   await until(() => requests.length === 2);
   await requests.find((route) => route.request().url().includes("start.js"))!.continue();
   await game.until("the documents", () => "$DOCUMENTS" in globalThis);
@@ -82,13 +86,13 @@ it("asks only once for a script that comes slowly, as all of the line does", asy
   await game.waitForScene("Title Screen");
 });
 
-it("waits for a tap when the script has come three times and can't run", async () => {
+it("the page waits for a tap when the script has loaded three times and cannot run", async () => {
   const game = await Game.open(phone);
   let requests = 0;
   await game.context.route("**/assets/*", (route) =>
     ++requests > 3 ? route.continue() : route.fulfill({ contentType: "text/javascript", body: "(() => {" }),
   );
-  await startAndWait(game, 0);
+  await reloadAndWait(game, 0);
   const cover = game.page.locator("#cover.told");
   await until(async () => (await cover.textContent())?.includes("belum bisa dimulai"));
   await game.page.clock.runFor(300_000);
@@ -101,20 +105,20 @@ it("waits for a tap when the script has come three times and can't run", async (
 });
 
 it.each([
-  ["are never answered", () => {}],
-  ["come only half", (route: Route) => route.fulfill({ body: "$DOCUMENTS = JSON.parse('{" })],
-  ["are gone", (route: Route) => route.fulfill({ status: 404 })],
-])("reads its documents one by one when those of the page %s", async (_, answer) => {
+  ["never arrives", () => {}],
+  ["is cut short", (route: Route) => route.fulfill({ body: "$DOCUMENTS = JSON.parse('{" })],
+  ["is missing", (route: Route) => route.fulfill({ status: 404 })],
+])("the game loads its documents one by one when start.js %s", async (_, answer) => {
   const game = await Game.open();
   await game.context.route("**/data/start.js*", answer);
-  await startAndWait(game, 0);
+  await reloadAndWait(game, 0);
   await game.until("the script", () => "SceneManager" in globalThis);
   await game.page.clock.runFor(10_000);
   await game.page.clock.runFor(10_000);
   await game.waitForScene("Title Screen");
 });
 
-/** Sends the page as a server or a proxy changes it. */
+/** Changes the response for `index.html`, as a server or a proxy may do. */
 async function changePageResponse(game: Game, change: (page: string) => object): Promise<void> {
   await game.context.route(
     ({ pathname }) => pathname === "/",
@@ -128,29 +132,32 @@ async function changePageResponse(game: Game, change: (page: string) => object):
 it.each([
   ["script", /veyla-[\w-]+/, "veyla-old"],
   ["documents", /start\.js\?\w+/g, "start.js?old"],
-])("renews a page that the browser has kept and whose %s an update has replaced", async (_, name, old) => {
+])("a cached page reloads itself when an update has replaced its %s", async (_, name, oldName) => {
   const game = await Game.open();
-  let pages = 0;
-  game.page.on("framenavigated", () => pages++);
-  const keep = (page: string) => page.replace(name, old).replace(/'sha256.*'/, "'unsafe-inline'");
-  await changePageResponse(game, (page) => ({ body: pages ? page : keep(page) }));
+  let navigations = 0;
+  game.page.on("framenavigated", () => navigations++);
+  const makeOutdated = (page: string) => page.replace(name, oldName).replace(/'sha256.*'/, "'unsafe-inline'");
+  await changePageResponse(game, (page) => ({ body: navigations ? page : makeOutdated(page) }));
   await game.page.reload({ waitUntil: "commit" });
-  await until(() => pages === 2);
+  await until(() => navigations === 2);
   await game.waitForScene("Title Screen");
 });
 
-/** Serves the game for one test, with redirects and the browser's cache, which routes do not have. */
-async function serveOnce(respond: Connect.NextHandleFunction): Promise<string> {
+/**
+ * Starts a server with the game for one test, and returns the URL. Unlike responses that Playwright intercepts, a
+ * server's responses can be redirects and are cached by the browser.
+ */
+async function serveForTest(respond: Connect.NextHandleFunction): Promise<string> {
   const server = await serveGame(respond);
   onTestFinished(() => server.close());
   return server.resolvedUrls!.local[0]!;
 }
 
-it("starts the new build although the browser has kept the complete old one", async () => {
+it("the new build starts although the browser has cached the complete old one", async () => {
   const page = readFileSync(path.join(findBuiltGame(), "index.html"), "utf8");
   const oldPage = page.replace(/assets\/veyla.*?js/, "old.js");
   let isUpdated = false;
-  const address = await serveOnce(({ url }, response, next) => {
+  const address = await serveForTest(({ url }, response, next) => {
     if (url === "/old.js") response.end("SceneManager = {};");
     else if (url === "/" && !isUpdated) response.setHeader("Cache-Control", "max-age=1000").end(oldPage);
     else next();
@@ -159,16 +166,16 @@ it("starts the new build although the browser has kept the complete old one", as
   await game.page.goto(address);
   isUpdated = true;
   await game.page.goto("about:blank");
-  let pages = 0;
-  game.page.on("framenavigated", () => pages++);
+  let navigations = 0;
+  game.page.on("framenavigated", () => navigations++);
   await game.page.goto(address, { waitUntil: "commit" });
-  await until(() => pages === 2);
+  await until(() => navigations === 2);
   await game.waitForScene("Title Screen");
 });
 
-it("adds the last slash that the address of a folder lacks, except when the server removes it again", async () => {
+it("the page adds a missing slash at the end of a folder's URL, except when the server removes it again", async () => {
   let isSlashRemoved = false;
-  const address = await serveOnce((request, response, next) => {
+  const address = await serveForTest((request, response, next) => {
     const url = request.url!;
     if (!url.startsWith("/veyla")) {
       response.writeHead(404).end();
@@ -185,22 +192,22 @@ it("adds the last slash that the address of a folder lacks, except when the serv
   await game.waitForScene("Title Screen");
 
   isSlashRemoved = true;
-  let pages = 0;
-  game.page.on("framenavigated", () => pages++);
+  let navigations = 0;
+  game.page.on("framenavigated", () => navigations++);
   await game.page.goto(`${address}veyla`, { waitUntil: "commit" });
   const cover = game.page.locator("#cover");
   await until(async () => (await cover.textContent())?.includes("Tidak ada sambungan"));
-  expect(pages).toBe(1);
+  expect(navigations).toBe(1);
 });
 
-it("gives the title a tap that comes while the notice of a slow line fades", async () => {
+it("a tap reaches the title screen while the notice about a slow connection is fading out", async () => {
   const game = await Game.open();
   let sendScript = () => {};
   const isTimeForScript = new Promise<void>((resolve) => {
     sendScript = resolve;
   });
   await game.context.route("**/assets/*", (route) => isTimeForScript.then(() => route.continue()));
-  await startAndWait(game, 20);
+  await reloadAndWait(game, 20);
   const cover = game.page.locator("#cover.told");
   await cover.waitFor();
   await game.page.addStyleTag({ content: "#cover { transition-duration: 1000s !important }" });
@@ -211,7 +218,7 @@ it("gives the title a tap that comes while the notice of a slow line fades", asy
   expect(await cover.count()).toBe(1);
 });
 
-it("leaves nothing over the title in a tab that was opened in the background, where nothing fades", async () => {
+it("the cover over the title screen is removed in a background tab, where it cannot fade out", async () => {
   const game = await Game.open();
   await game.page.addInitScript(() => {
     Object.defineProperty(document, "hidden", { value: true });
@@ -222,7 +229,7 @@ it("leaves nothing over the title in a tab that was opened in the background, wh
   expect(await game.page.locator("#cover").count()).toBe(0);
 });
 
-it("runs no text that gets into the page", async () => {
+it("scripts in HTML that is inserted into the page do not run", async () => {
   const { page } = await Game.open();
   await page.evaluate(
     () =>
@@ -235,17 +242,16 @@ it("runs no text that gets into the page", async () => {
 });
 
 it.each([
-  ["is lost", 2, (route: Route, request: number) => (request === 1 ? route.abort() : route.continue())],
-  ["is never answered", 2, (route: Route, request: number) => request > 1 && route.continue()],
-  // Without its mark too.
-  ["finds that an update has taken it away", 3, (route: Route) => route.fulfill({ status: 404 })],
-])("shows the title's picture although the page's own request %s", async (_, expected, answer) => {
+  ["fails", 2, (route: Route, request: number) => (request === 1 ? route.abort() : route.continue())],
+  ["never gets a response", 2, (route: Route, request: number) => request > 1 && route.continue()],
+  // The third request is for the URL without a content hash.
+  ["finds no file after an update", 3, (route: Route) => route.fulfill({ status: 404 })],
+])("the title's picture appears although the page's own request for it %s", async (_, expected, answer) => {
   const game = await Game.open();
   let requests = 0;
   await game.context.route("**/titlescreen_idle.webp*", (route) => answer(route, ++requests));
   await game.page.reload({ waitUntil: "commit" });
   await game.waitForScene("Title Screen");
-  // However late it comes.
   await until(async () => {
     await game.runFrames(10);
     return (await maxBrightness(game)) > 200;
@@ -253,7 +259,7 @@ it.each([
   expect(requests).toBe(expected);
 });
 
-it("takes the first tap before fonts and the pictures of touched buttons have come, and tells no story in another face", async () => {
+it("the title screen reacts before fonts and hover pictures have loaded, and the story waits for its fonts", async () => {
   const game = await Game.open();
   let sendFonts = () => {};
   const isTimeForFonts = new Promise<void>((resolve) => {
@@ -261,22 +267,23 @@ it("takes the first tap before fonts and the pictures of touched buttons have co
   });
   await game.context.route("**/titlescreen_hover.*", () => {});
   await game.context.route("**/Fonts/Rubik*", (route) => isTimeForFonts.then(() => route.continue()));
-  // Without its mark a file may be an old one that the browser has kept.
-  const losses: Record<string, number> = { "fonts.css": 3 };
-  const loseFirst = (route: Route) => {
+  // Makes the first request for each file fail, and the first three for fonts.css. Requests without a content hash
+  // always fail: the game must not rely on them, because the browser may have cached an old file.
+  const remainingFailures: Record<string, number> = { "fonts.css": 3 };
+  const failFirst = (route: Route) => {
     const { pathname, search } = new URL(route.request().url());
     const name = path.basename(pathname);
-    losses[name] = (losses[name] ?? 1) - 1;
-    return search && losses[name] < 0 ? route.continue() : route.abort();
+    remainingFailures[name] = (remainingFailures[name] ?? 1) - 1;
+    return search && remainingFailures[name] < 0 ? route.continue() : route.abort();
   };
-  await game.context.route("**/Fonts/T*", loseFirst);
-  await game.context.route("**/fonts.css*", loseFirst);
+  await game.context.route("**/Fonts/T*", failFirst);
+  await game.context.route("**/fonts.css*", failFirst);
   await game.openTitle();
   await game.tapButton(titleScreen.buttons.start);
   await game.runFrames(100);
   const isLoading = () => (globalThis as unknown as GamePage).SceneManager.scene?.loading;
   expect([await game.sceneName(), await game.page.evaluate(isLoading)]).toEqual(["Prologue", true]);
-  // A black screen would seem to have crashed.
+  // The loading screen must not be black, because a black screen looks like a crash.
   expect(await maxBrightness(game)).toBeGreaterThan(0);
   sendFonts();
   await game.waitForScene("Prologue");
@@ -285,7 +292,7 @@ it("takes the first tap before fonts and the pictures of touched buttons have co
   expect(await game.page.evaluate(faces)).toEqual(declared.map(() => "loaded"));
 });
 
-it("reads its documents from one file although a proxy has minified the page, whose own scripts are then blocked", async () => {
+it("the game loads its documents from one file when a proxy has changed the inline scripts, which are then blocked", async () => {
   const game = await Game.open();
   await changePageResponse(game, (page) => ({ body: page.replace(/\n\s+/g, "\n") }));
   const requests: string[] = [];
@@ -295,7 +302,7 @@ it("reads its documents from one file although a proxy has minified the page, wh
   expect(requests.filter((address) => address.endsWith(".data"))).toEqual([]);
 });
 
-it("reads its texts as UTF-8 although the server declares the page as something else", async () => {
+it("texts are read as UTF-8 although the server declares another charset", async () => {
   const game = await Game.open();
   await changePageResponse(game, () => ({ contentType: "text/html; charset=iso-8859-1" }));
   await game.openTitle();
@@ -305,7 +312,7 @@ it("reads its texts as UTF-8 although the server declares the page as something 
   expect(texts).toContain("MEMUAT…");
 });
 
-it("tells a player whose browser cannot read the script", async () => {
+it("a browser that cannot parse the inline script shows that it is too old", async () => {
   const game = await Game.open();
   await changePageResponse(game, (page) => ({ body: page.replace("var $START", "words to come") }));
   await game.context.route("**/assets/*", (route) => route.abort());

@@ -9,45 +9,45 @@ import { startConversation } from "./testScenes";
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
-it("a full store and a damaged save are told to the player, and nothing is lost", async () => {
+it("a notice appears when a saved game is damaged or the storage is full, and a full storage leaves the slot unchanged", async () => {
   const game = await Game.open();
   await startConversation(game);
   await game.tapButton(messageBoxButton("save"));
   await game.waitForScene("Save Menu");
   await game.tapButton(saveMenu.buttons.slot1);
   await game.runFrames(10);
-  const stored = () =>
+  const savedEntries = () =>
     game.page.evaluate(() => Object.entries(localStorage).filter(([key]) => /SaveGame/.test(key)));
-  const saved = await stored();
+  const saved = await savedEntries();
   expect(saved.length).toBeGreaterThan(0);
 
   await game.page.evaluate(() => {
     Storage.prototype.setItem = () => {
-      throw new DOMException("no room", "QuotaExceededError");
+      throw new DOMException("storage is full", "QuotaExceededError");
     };
   });
   await game.tapButton(saveMenu.buttons.slot1);
   expect(await game.waitForNotice()).toContain("belum tersimpan");
-  expect(await stored()).toEqual(saved);
+  expect(await savedEntries()).toEqual(saved);
 
-  const later = await game.reopen();
-  await later.page.evaluate(() => {
+  const reopened = await game.reopen();
+  await reopened.page.evaluate(() => {
     for (const [key, text] of Object.entries(localStorage)) {
       if (/SaveGame_\d+$/.test(key)) localStorage.setItem(key, text.slice(0, text.length / 2));
     }
   });
-  await later.tapButton(titleScreen.buttons.load);
-  await later.waitForScene("Load Menu");
-  await later.tapButton(loadMenu.buttons.slot1);
-  await later.runFrames(40);
-  await later.tapButton(confirmDialog.yes);
-  expect(await later.waitForNotice()).toContain("rusak");
-  await later.runFrames(40);
-  await later.tapButton(loadMenu.buttons.back);
-  await later.waitForScene("Title Screen");
+  await reopened.tapButton(titleScreen.buttons.load);
+  await reopened.waitForScene("Load Menu");
+  await reopened.tapButton(loadMenu.buttons.slot1);
+  await reopened.runFrames(40);
+  await reopened.tapButton(confirmDialog.yes);
+  expect(await reopened.waitForNotice()).toContain("rusak");
+  await reopened.runFrames(40);
+  await reopened.tapButton(loadMenu.buttons.back);
+  await reopened.waitForScene("Title Screen");
 });
 
-it("a save whose damage shows only when it goes on leads back to the title", async () => {
+it("a saved game that fails only after it has been loaded shows a notice that leads back to the title", async () => {
   const game = await Game.open(phone);
   await startConversation(game);
   await game.page.evaluate(() => {
@@ -60,11 +60,11 @@ it("a save whose damage shows only when it goes on leads back to the title", asy
   expect(await game.waitForNotice()).toContain("rusak");
   await game.tapAndWaitForReload(game.page.getByRole("alert"));
   await game.waitForScene("Title Screen");
-  expect(game.errors).toEqual([expect.stringContaining("the saved game cannot go on")]);
+  expect(game.errors).toEqual([expect.stringContaining("the saved game is damaged")]);
 });
 
-/** What the test below puts into a saved game. */
-interface CraftedPage extends Omit<GamePage, "SceneManager"> {
+/** Global names of the page with which the next test creates a malicious saved game. */
+interface MaliciousPage extends Omit<GamePage, "SceneManager"> {
   SceneManager: {
     scene: { backgrounds: { addComponent(component: object): void }[]; interpreter: object };
   };
@@ -74,13 +74,13 @@ interface CraftedPage extends Omit<GamePage, "SceneManager"> {
   ui: Record<`Component_${"Action" | "Animation" | "Binding"}Handler`, new () => object>;
 }
 
-const ELSEWHERE = "https://elsewhere.example/";
+const OTHER_SERVER = "https://elsewhere.example/";
 
-it("a saved game that somebody has crafted reaches the game's objects and nothing of the page", async () => {
+it("a malicious saved game can only change the game's own objects, not the page", async () => {
   const game = await Game.open();
   await startConversation(game);
-  await game.page.evaluate((elsewhere) => {
-    const { GameManager, RecordManager, SceneManager, gs, ui } = globalThis as unknown as CraftedPage;
+  await game.page.evaluate((otherServer) => {
+    const { GameManager, RecordManager, SceneManager, gs, ui } = globalThis as unknown as MaliciousPage;
     const [background] = SceneManager.scene.backgrounds;
     const write = (targetField: string, name: string) => ({ sourceField: `o.${name}`, targetField });
     const start = {
@@ -88,12 +88,13 @@ it("a saved game that somebody has crafted reaches the game's objects and nothin
       targetField: "$tempFields.start",
     };
     const page = "$gl.canvas.ownerDocument";
-    // Writes an operation over that of a component, and another over the words for what it is called with.
+    // Tries to load a file from the other server: in each frame, `update` calls `createFromFile` with an object whose
+    // `toString` returns the URL.
     const load = { name: "createFromFile", target: null };
     const loader = Object.assign(new ui.Component_ActionHandler(), {
       object: {
         events: new gs.EventEmitter(),
-        toString: gs.CallBack("stringValueOf", SceneManager.scene.interpreter, elsewhere),
+        toString: gs.CallBack("stringValueOf", SceneManager.scene.interpreter, otherServer),
       },
     });
     background!.addComponent(
@@ -125,21 +126,21 @@ it("a saved game that somebody has crafted reaches the game's objects and nothin
     RecordManager.charactersArray.push({ index: "__proto__", name: "crafted" });
     GameManager.prepareSaveGame();
     GameManager.save(0);
-  }, ELSEWHERE);
+  }, OTHER_SERVER);
 
-  const later = await game.reopen();
-  const asked: string[] = [];
-  later.page.on("request", (request) => asked.push(request.url()));
-  const title = await later.page.title();
-  await later.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.load(0));
-  await later.waitForScene("Prologue");
-  const found = await later.page.evaluate(() => ({
+  const reopened = await game.reopen();
+  const requestedUrls: string[] = [];
+  reopened.page.on("request", (request) => requestedUrls.push(request.url()));
+  const title = await reopened.page.title();
+  await reopened.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.load(0));
+  await reopened.waitForScene("Prologue");
+  const found = await reopened.page.evaluate(() => ({
     title: document.title,
     body: document.body.id,
-    start: (globalThis as unknown as CraftedPage).$tempFields.start,
+    start: (globalThis as unknown as MaliciousPage).$tempFields.start,
     hasCanvas: document.querySelector("canvas") !== null,
     hasRun: "hasRun" in globalThis,
-    everyName: ({} as { name?: string }).name,
+    inheritedName: ({} as { name?: string }).name,
   }));
   expect(found).toEqual({
     title,
@@ -147,8 +148,8 @@ it("a saved game that somebody has crafted reaches the game's objects and nothin
     start: "Prologue",
     hasCanvas: true,
     hasRun: false,
-    everyName: undefined,
+    inheritedName: undefined,
   });
-  expect(asked.filter((address) => address.startsWith(ELSEWHERE))).toEqual([]);
-  expect(later.errors).toEqual([]);
+  expect(requestedUrls.filter((address) => address.startsWith(OTHER_SERVER))).toEqual([]);
+  expect(reopened.errors).toEqual([]);
 });

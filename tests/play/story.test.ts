@@ -7,10 +7,16 @@ import type { GamePage, ScreenObject } from "./inPage";
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
-const rows = readScripts().flatMap(({ text }) => [...text.matchAll(/^> *"(.+)"/gm)].map(([, row]) => row!));
+/** Texts of all choice rows in the story scripts. */
+const allRows = readScripts().flatMap(({ text }) =>
+  [...text.matchAll(/^> *"(.+)"/gm)].map(([, row]) => row!),
+);
 
-/** The rows of the menu on the screen; "the end" when the story waits for the tap behind its last line. */
-function waysOn(rows: string[]): string[] | "the end" | null {
+/**
+ * Returns the visible rows of a choice, "the end" after the last message of the story, or null otherwise. Runs in the
+ * page.
+ */
+function findRowsOrEnd(allRows: string[]): string[] | "the end" | null {
   const scene = (globalThis as unknown as GamePage).SceneManager.scene!;
   let { interpreter } = scene;
   while (interpreter?.subInterpreter) interpreter = interpreter.subInterpreter;
@@ -20,7 +26,7 @@ function waysOn(rows: string[]): string[] | "the end" | null {
     if (!object || object.visible === false) return;
     const { renderedLines, shownText } = object.behavior ?? {};
     const text = renderedLines?.map(({ content }) => content.map(({ value }) => value).join("")).join("\n");
-    const row = rows.find((row) => row === (text ?? shownText));
+    const row = allRows.find((row) => row === (text ?? shownText));
     if (row && !shown.includes(row)) shown.push(row);
     object.subObjects.forEach(search);
   };
@@ -28,7 +34,7 @@ function waysOn(rows: string[]): string[] | "the end" | null {
   return shown.length > 0 ? shown : null;
 }
 
-function isLoaded(path: string): boolean {
+function isResourceLoaded(path: string): boolean {
   const { ResourceManager } = globalThis as unknown as {
     ResourceManager: { resourcesByPath: Record<string, { loaded: boolean } | undefined> };
   };
@@ -39,16 +45,16 @@ it.each([
   ["first", 0],
   ["last", -1],
 ])(
-  "who always takes the %s row comes to an end that leads back to the title, and has seen home",
-  async (_, place) => {
+  "choosing the %s row of every choice leads to an ending, and unlocks the picture of the home in the gallery",
+  async (_, index) => {
     const game = await Game.open();
     await game.tapButton(titleScreen.buttons.start);
     await game.runFrames(90);
     for (;;) {
-      await game.skipUntil("a menu", waysOn, rows);
-      const ways = await game.page.evaluate(waysOn, rows);
-      if (ways === "the end") break;
-      await game.skipAndChoose(ways!.at(place)!);
+      await game.skipUntil("a choice", findRowsOrEnd, allRows);
+      const rows = await game.page.evaluate(findRowsOrEnd, allRows);
+      if (rows === "the end") break;
+      await game.skipAndChoose(rows!.at(index)!);
       await game.runFrames(30);
     }
     await game.runFrames(60);
@@ -56,12 +62,12 @@ it.each([
     await game.runFrames(40);
     await game.tapButton(confirmDialog.yes);
     await game.waitForScene("Title Screen");
-    // The tenth picture of the gallery.
+    // Open the picture of the home, which is the second one on page 2 of the gallery.
     await game.tapButton(titleScreen.buttons.cg);
     await game.waitForScene("CG Gallery");
     await game.tapButton(galleryMenu.buttons.page2);
     await game.runFrames(30);
-    await game.until("the picture in full size", isLoaded, "Graphics/Pictures/Home");
+    await game.until("the picture in full size", isResourceLoaded, "Graphics/Pictures/Home");
     await game.tapButton(galleryMenu.buttons.slot2);
     await game.waitForScene("CG Gallery Image");
     expect(game.errors).toEqual([]);

@@ -14,13 +14,13 @@ import type { GamePage } from "./inPage";
 
 interface TestDocuments {
   scenes: Partial<Record<StorySceneName, Steps>>;
-  /** Fields of the events' records; what is not given stays. */
+  /** For each common event, the fields to replace in the event's record. */
   events?: Partial<Record<EventName, object>>;
 }
 
 type Documents = Record<string, { items: { commands?: object; data?: object } }>;
 
-/** Puts scenes and common events of a test in the place of the game's, and starts the page anew with them. */
+/** Replaces the commands of some scenes and fields of some common events, and opens the title screen. */
 export async function reloadWithDocuments(game: Game, { scenes, events = {} }: TestDocuments): Promise<void> {
   await game.context.route("**/data/scenes.json*", async (route) => {
     const response = await route.fetch();
@@ -41,41 +41,46 @@ export async function reloadWithDocuments(game: Game, { scenes, events = {} }: T
   await game.openTitle();
 }
 
-/** Begins the story with a scene in which Aliyah and Alvin take turns in a message box. */
+/** Replaces the story by one in which Aliyah and Alvin take turns to speak, and opens the title screen. */
 export async function reloadWithConversation(game: Game): Promise<void> {
   const speakers = [characters.Aliyah, characters.Alvin, characters.Aliyah];
-  const lines = speakers.map(({ uid }, index) => showMessage(uid, `Kalimat ${index + 1}.`));
+  const messages = speakers.map(({ uid }, index) => showMessage(uid, `Kalimat ${index + 1}.`));
   await reloadWithDocuments(game, {
-    scenes: { Prologue: [changeBackground("class"), callEvent("Show Message Box"), lines] },
+    scenes: { Prologue: [changeBackground("class"), callEvent("Show Message Box"), messages] },
   });
 }
 
-/** The same, up to the first line, which waits. */
+/** Like `reloadWithConversation`, but also starts the story, up to its first message. */
 export async function startConversation(game: Game): Promise<void> {
   await reloadWithConversation(game);
   await game.tapButton(titleScreen.buttons.start);
   await game.readUntil("Aliyah");
 }
 
-/** All messages since the scene began. */
+/** Returns all messages in the message log, oldest first. */
 export const loggedMessages = (game: Game): Promise<string[]> =>
   game.page.evaluate(() =>
     (globalThis as unknown as GamePage).GameManager.backlog.map(({ message }) => message),
   );
 
-/** Reads on until a message has been typed out and waits. A line that ends just while a finger taps would be lost. */
+/**
+ * Taps to continue the story until `message` is the last entry of the message log. Waits 60 frames before each tap,
+ * because a tap at the end of a message could skip the message before the test finds it in the log.
+ */
 export async function readUntilMessage(game: Game, message: string, maxTaps = 12): Promise<void> {
   for (let taps = 0; (await game.lastMessage()) !== message; taps++) {
     if (taps > maxTaps)
       throw new Error(
-        `"${message}" did not come, but "${(await loggedMessages(game)).slice(-4).join('", "')}"`,
+        `"${message}" did not appear, but "${(await loggedMessages(game)).slice(-4).join('", "')}"`,
       );
     await game.runFrames(60);
     if ((await game.lastMessage()) !== message) await game.tap(640, 650);
   }
 }
 
-/** The screen as a coarse picture: the channels of 32 by 18 places. */
+/**
+ * Returns a screenshot of only 32 by 18 pixels, with four values from 0 to 255 for each pixel: red, green, blue, alpha.
+ */
 export async function takeThumbnail(game: Game): Promise<number[]> {
   const image = (await game.page.screenshot()).toString("base64");
   return game.page.evaluate(async (data) => {
@@ -88,13 +93,16 @@ export async function takeThumbnail(game: Game): Promise<number[]> {
   }, image);
 }
 
-/** The largest value of any colour on the screen, from 0 to 255. */
+/** Returns the largest red, green or blue value on the screen, from 0 to 255. */
 export const maxBrightness = async (game: Game): Promise<number> =>
   Math.max(...(await takeThumbnail(game)).filter((_, index) => index % 4 < 3));
 
-/** Saves without any menu, so at any moment; closes the page, opens it anew and loads. */
+/**
+ * Saves the game immediately, without the save menu, and loads the save in a new page. Expects that the screen looks
+ * the same and that there are no errors.
+ */
 export async function saveAndReload(game: Game): Promise<Game> {
-  const last = await takeThumbnail(game);
+  const expected = await takeThumbnail(game);
   await game.page.evaluate(() => {
     const { GameManager } = globalThis as unknown as GamePage;
     GameManager.prepareSaveGame();
@@ -106,18 +114,19 @@ export async function saveAndReload(game: Game): Promise<Game> {
     const { SceneManager, Graphics } = globalThis as unknown as GamePage;
     return Boolean(SceneManager.scene!.sceneDocument && SceneManager.scene!.layout) && !Graphics.frozen;
   });
-  // The text under way is a few letters longer. The picture fades in, on a busy machine after a while.
+  // Wait until the screen has faded in. Small differences are allowed, because a message may have typed a few more
+  // letters since the save.
   const runFramesAndCompare = async () => {
     await next.runFrames(5);
-    return maxDifference(await takeThumbnail(next), last);
+    return maxDifference(await takeThumbnail(next), expected);
   };
   await until(async () => (await runFramesAndCompare()) < 50);
-  // Until then a tap counts for one that was meant for the menu.
+  // For some frames after loading, the game ignores taps, because the player may have meant them for the load menu.
   await next.runFrames(20);
   expect([...game.errors, ...next.errors]).toEqual([]);
   return next;
 }
 
-/** Of the most different places, on the scale from 0 to 255. */
+/** Returns the largest difference between two thumbnails in any value, from 0 to 255. */
 export const maxDifference = (a: number[], b: number[]): number =>
   Math.max(...a.map((value, index) => Math.abs(value - b[index]!)));

@@ -7,7 +7,7 @@ import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
-/** What the tour uses of the game's page. */
+/** Global names of the page that these tests use. */
 interface TourPage {
   gs: {
     Object_Layout: new (name: string) => object;
@@ -34,20 +34,23 @@ interface TourPage {
     resourcesByPath: Record<string, { loaded: boolean; error: boolean }>;
   };
   Graphics: { viewport: { objects: object[] }; frozen: boolean };
-  /** On the GPU just now. */
+  /** Current number of textures on the GPU. */
   textureCount: number;
 }
 
-const MENUS = [
+/** Layouts of the menus that belong to the engine. */
+const LAYOUT_MENUS = [
   "settingsMenuLayout",
   "loadMenuLayout",
   "saveMenuLayout",
   "languageMenuLayout",
   "cgGalleryLayout",
 ];
-const OWN_MENUS = ["Settings Menu", "Save Menu", "Load Menu"] as const;
+/** Menus of this game. Unlike the engine's menus, they are scenes. */
+const SCENE_MENUS = ["Settings Menu", "Save Menu", "Load Menu"] as const;
 const SCENES = ["Prologue", "Scene 1", "Scene 2", "Scene 3"] as const;
 
+/** Counts the textures on the GPU in `textureCount`. Runs before the page's scripts. */
 function trackTextureCount(): void {
   const page = globalThis as unknown as TourPage;
   page.textureCount = 0;
@@ -63,15 +66,15 @@ function trackTextureCount(): void {
   };
 }
 
-/** Whether the game has arrived where it was last told to go. */
-function isSettled(): boolean {
+/** Returns whether the last requested scene is loaded and visible. */
+function isNextSceneReady(): boolean {
   const { Graphics, SceneManager } = globalThis as unknown as TourPage;
   const { scene, nextScene } = SceneManager;
   return scene === nextScene && !scene.loading && !Graphics.frozen;
 }
 
-/** Goes to a scene for good, from wherever the tour is. */
-async function visit(
+/** Changes to a scene, and discards all previous scenes. */
+async function switchToScene(
   game: Game,
   name: keyof typeof storyScenes | "Title Screen",
   uid: string,
@@ -83,8 +86,8 @@ async function visit(
   await game.waitForScene(name);
 }
 
-/** Opens one of the game's own menus over the scene, and comes back. */
-async function lookInto(game: Game, menu: (typeof OWN_MENUS)[number]): Promise<void> {
+/** Opens a menu over the current scene, and closes it again. */
+async function openAndCloseMenu(game: Game, menu: (typeof SCENE_MENUS)[number]): Promise<void> {
   await game.page.evaluate((uid) => {
     const { SceneManager } = globalThis as unknown as TourPage;
     SceneManager.scene.behavior.switchGameScene(null, { uid, savePrevious: true });
@@ -92,20 +95,20 @@ async function lookInto(game: Game, menu: (typeof OWN_MENUS)[number]): Promise<v
   await game.waitForScene(menu);
   await game.page.evaluate(() => (globalThis as unknown as TourPage).SceneManager.returnToPrevious());
   await game.runFrames(10);
-  await game.until("the scene under the menu", isSettled);
+  await game.until("the scene under the menu", isNextSceneReady);
 }
 
-/** Wanders through scenes, menus, saved games and languages. */
-async function wander(game: Game, random: () => number, steps: number): Promise<void> {
+/** Randomly changes between scenes, menus, saved games and languages. */
+async function visitRandomScreens(game: Game, random: () => number, steps: number): Promise<void> {
   const pick = <Entry>(list: readonly Entry[]): Entry => list[Math.floor(random() * list.length)];
   for (let step = 0; step < steps; step++) {
     const name = pick(SCENES);
-    await visit(game, name, storyScenes[name].uid);
+    await switchToScene(game, name, storyScenes[name].uid);
     for (let tap = 0; tap < 4; tap++) await game.tap(640, 300);
-    await lookInto(game, pick(OWN_MENUS));
-    const [slot, menu, language, way] = [
+    await openAndCloseMenu(game, pick(SCENE_MENUS));
+    const [slot, menu, language, choice] = [
       Math.floor(random() * 3),
-      pick(MENUS),
+      pick(LAYOUT_MENUS),
       Math.floor(random() * 2),
       random(),
     ];
@@ -119,33 +122,33 @@ async function wander(game: Game, random: () => number, steps: number): Promise<
       [slot, menu, language],
     );
     await game.runFrames(30);
-    await game.until(menu, isSettled);
+    await game.until(menu, isNextSceneReady);
     await game.page.evaluate(
-      ([slot, way]) => {
+      ([slot, choice]) => {
         const { GameManager, SceneManager } = globalThis as unknown as TourPage;
-        if (way < 0.5) SceneManager.returnToPrevious();
+        if (choice < 0.5) SceneManager.returnToPrevious();
         else GameManager.load(slot);
       },
-      [slot, way],
+      [slot, choice],
     );
     await game.runFrames(30);
-    await game.until("the scene under the menu", isSettled);
+    await game.until("the scene under the menu", isNextSceneReady);
   }
 }
 
-/** What the game holds when it stands at the title, in the first language. */
-async function takeStock(game: Game): Promise<Record<string, number>> {
+/** Changes to the title screen and the first language, and returns how many objects of each kind remain in memory. */
+async function countRemainingObjects(game: Game): Promise<Record<string, number>> {
   await game.page.evaluate(() => {
     const { LanguageManager } = globalThis as unknown as TourPage;
     LanguageManager.selectLanguage(LanguageManager.languages[0]);
   });
-  await visit(game, "Title Screen", screenUids["Title Screen"]);
+  await switchToScene(game, "Title Screen", screenUids["Title Screen"]);
   await game.runFrames(60);
-  // How much is there for the next scenes is the line's affair.
+  // Discard the prefetched pictures, because their number depends on the speed of the connection.
   await game.page.evaluate(() => (globalThis as unknown as TourPage).ResourceManager.prefetchPictures([]));
-  // The GPU gives up their room with the next picture.
+  // The next frame deletes the textures of these pictures.
   await game.runFrames(2);
-  // A title stands before the pictures of its touched buttons have come.
+  // Wait for the hover pictures of the title screen's buttons, which load after the screen has appeared.
   await game.until("every picture", () => {
     const { resourcesByPath } = (globalThis as unknown as TourPage).ResourceManager;
     return Object.values(resourcesByPath).every((resource) => resource.loaded);
@@ -164,36 +167,36 @@ async function takeStock(game: Game): Promise<Record<string, number>> {
   });
 }
 
-it("a long tour through scenes, menus, saved games and languages leaves nothing behind", async () => {
+it("repeated changes of scenes, menus, saved games and languages leak no objects", async () => {
   const game = await Game.open();
   await game.page.addInitScript(trackTextureCount);
   await game.openTitle();
   const random = seededRandom(7);
-  await wander(game, random, 6);
-  const before = await takeStock(game);
-  await wander(game, random, 12);
-  expect(await takeStock(game)).toEqual(before);
+  await visitRandomScreens(game, random, 6);
+  const before = await countRemainingObjects(game);
+  await visitRandomScreens(game, random, 12);
+  expect(await countRemainingObjects(game)).toEqual(before);
   expect(game.errors).toEqual([]);
 });
 
-it("gets through on a line that loses every tenth file once, and shows everything at the end", async () => {
+it("all pictures appear in the end although one of ten requests fails", async () => {
   const game = await Game.open();
   let count = 0;
-  const lost = new Set<string>();
-  const loseSome = (route: Route) => {
-    const address = route.request().url();
-    if (count++ % 10 !== 3 || lost.has(address)) return route.continue();
-    lost.add(address);
+  const failedUrls = new Set<string>();
+  const failSome = (route: Route) => {
+    const url = route.request().url();
+    if (count++ % 10 !== 3 || failedUrls.has(url)) return route.continue();
+    failedUrls.add(url);
     return route.abort();
   };
-  await game.context.route(/\/(data|resources)\//, loseSome);
+  await game.context.route(/\/(data|resources)\//, failSome);
   await game.openTitle();
-  await wander(game, seededRandom(3), 6);
-  await visit(game, "Scene 1", storyScenes["Scene 1"].uid);
-  const isWhole = () =>
+  await visitRandomScreens(game, seededRandom(3), 6);
+  await switchToScene(game, "Scene 1", storyScenes["Scene 1"].uid);
+  const areAllLoaded = () =>
     Object.values((globalThis as unknown as TourPage).ResourceManager.resourcesByPath).every(
       (resource) => !("image" in resource) || !resource.error,
     );
-  await game.until("the last lost picture", isWhole);
-  expect(lost.size).toBeGreaterThan(3);
+  await game.until("the last picture", areAllLoaded);
+  expect(failedUrls.size).toBeGreaterThan(3);
 });
