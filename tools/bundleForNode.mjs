@@ -1,16 +1,16 @@
 import { isBuiltin } from "node:module";
 
 /**
- * Bundles a file with its imports for Node. Packages stay outside the bundle.
+ * Bundles a file and its imports for Node. Imports of packages remain imports.
  * @param {string} file
  */
 export async function bundleForNode(file) {
-  // Imported late: `run.mjs` loads this module before the packages are installed.
+  // Imported here, because `run.mjs` loads this module before the packages are installed.
   const { rolldown } = await import("rolldown");
   return rolldown({
     input: file,
     platform: "node",
-    // Absolute paths also start with a letter on Windows, and a colon follows.
+    // Matches the names of packages, but not absolute paths of Windows, such as "C:/game".
     external: (id) => isBuiltin(id) || /^[@a-z][^:]*$/i.test(id),
   });
 }

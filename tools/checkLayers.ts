@@ -2,9 +2,10 @@ import { existsSync, readFileSync } from "node:fs";
 import path from "node:path";
 import { listProjectFiles } from "./projectFiles";
 
-// Fails when a file imports at run time from a later room than its own, when one of the lower rooms names a service
-// that it has to do without, or when imports run in a circle. Type-only imports do not count.
+// Fails if a file in src/ imports from a later layer, if it uses a manager that its layer must not use, or if files
+// import each other in a cycle. Type-only imports are allowed everywhere.
 
+/** Folders of src/, from the lowest layer to the highest. */
 const layers = [
   "engine/platform",
   "engine/graphics",
@@ -21,17 +22,17 @@ const layers = [
   "scenes",
   "ui/definitions",
 ];
-/** Files that every room may import. */
+/** Files that every layer may import. */
 const sharedFiles = [
   "namespaces.ts",
   "services.ts",
   "components/Component.ts",
   "components/Component_EventEmitter.ts",
 ];
-/** The services that the lower rooms may name; later rooms may name all. */
+/** Managers and other services that these layers may use. Layers without an entry may use every service. */
 const allowedServices: Record<string, string[]> = {
   "engine/platform": ["$PARAMS", "Graphics"],
-  // What a saved game showed or played comes back as the resource manager holds it.
+  // The graphics and audio layers need the resource manager to restore the pictures and sounds of a saved game.
   "engine/graphics": ["$PARAMS", "Graphics", "Input", "ResourceManager"],
   "engine/audio": ["ResourceManager"],
   components: ["$PARAMS", "Graphics", "Input", "ResourceManager", "GlobalEventManager", "GameManager"],
@@ -43,10 +44,11 @@ const files = listProjectFiles(root).filter((file) => file.endsWith(".ts") && !/
 const imports = new Map(files.map((file) => [file, findRuntimeImports(file)]));
 
 const errors = [...findWrongImports(), ...findForbiddenServices(), ...findCycles()];
-for (const fault of errors) console.error(fault);
+for (const error of errors) console.error(error);
 if (errors.length > 0) process.exit(1);
-console.log(`rooms: ${files.length} files, no import cycle, none in the wrong direction`);
+console.log(`layers: ${files.length} files without wrong imports or import cycles`);
 
+/** Returns the files that a file imports, except for type-only imports. */
 function findRuntimeImports(file: string): string[] {
   const source = readFileSync(path.join(root, file), "utf8");
   const statements = source.matchAll(/^(?:import|export)\s+(?!type\b)([^;]*?from\s+)?["'](\.[^"']+)["']/gm);
@@ -64,7 +66,7 @@ function resolveImport(target: string): string | undefined {
 }
 
 function layerIndexOf(file: string): number {
-  return layers.findIndex((room) => file.startsWith(`${room}/`));
+  return layers.findIndex((layer) => file.startsWith(`${layer}/`));
 }
 
 function findWrongImports(): string[] {
@@ -72,30 +74,36 @@ function findWrongImports(): string[] {
     (imports.get(file) ?? [])
       .filter((target) => layerIndexOf(file) >= 0 && !sharedFiles.includes(target))
       .filter((target) => layerIndexOf(target) < 0 || layerIndexOf(target) > layerIndexOf(file))
-      .map((target) => `wrong direction: src/${file} imports ${target}; use the namespaces or the services`),
+      .map(
+        (target) =>
+          `src/${file} must not import ${target}; create its class by name, as in new gs.Thing(), or import its manager from services.ts`,
+      ),
   );
 }
 
 function findForbiddenServices(): string[] {
   return files.flatMap((file) => {
-    const known = allowedServices[layers[layerIndexOf(file)]];
-    if (!known) return [];
+    const allowed = allowedServices[layers[layerIndexOf(file)]];
+    if (!allowed) return [];
     const source = readFileSync(path.join(root, file), "utf8");
-    const named = /^import \{([^}]*)\} from "[./]+\/services"/m.exec(source)?.[1].match(/[$\w]+/g) ?? [];
-    return named
-      .filter((name) => name !== "provide" && !known.includes(name))
-      .map((name) => `distant service: src/${file} names ${name}; let a later room hand over what it needs`);
+    const imported = /^import \{([^}]*)\} from "[./]+\/services"/m.exec(source)?.[1].match(/[$\w]+/g) ?? [];
+    return imported
+      .filter((name) => name !== "provide" && !allowed.includes(name))
+      .map(
+        (name) =>
+          `src/${file} uses ${name}, which its layer must not use; pass in the needed values from a later layer`,
+      );
   });
 }
 
 function findCycles(): string[] {
   const found: string[] = [];
   const done = new Set<string>();
-  const visit = (file: string, way: string[]): void => {
-    const start = way.indexOf(file);
-    if (start >= 0) found.push(`import cycle: ${[...way.slice(start), file].join(" -> ")}`);
+  const visit = (file: string, importers: string[]): void => {
+    const start = importers.indexOf(file);
+    if (start >= 0) found.push(`import cycle: ${[...importers.slice(start), file].join(" -> ")}`);
     if (start >= 0 || done.has(file)) return;
-    for (const target of imports.get(file) ?? []) visit(target, [...way, file]);
+    for (const target of imports.get(file) ?? []) visit(target, [...importers, file]);
     done.add(file);
   };
   for (const file of files) visit(file, []);

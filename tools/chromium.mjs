@@ -1,7 +1,7 @@
 import { accessSync, constants, statSync } from "node:fs";
 import path from "node:path";
 
-/** Software WebGL, and nothing of the browser's own that would want the network. */
+/** Options of the browser for tests: WebGL without a GPU, no background network requests, and sound without a tap. */
 export const chromiumArguments = [
   "--use-angle=swiftshader",
   "--enable-unsafe-swiftshader",
@@ -28,7 +28,8 @@ const browsers = [
 ];
 
 /**
- * Returns the path of the browser for the tests: the variable CHROMIUM, or an installed Chromium, Chrome or Edge.
+ * Returns the path of the browser for the tests: the environment variable CHROMIUM, or an installed Chromium, Chrome or
+ * Edge. Ends this process if CHROMIUM is not an executable file.
  * @returns {string | undefined}
  */
 export function findChromium() {

@@ -4,7 +4,7 @@ import { findProgram } from "./chromium.mjs";
 const LIBRARIES = "/usr/lib";
 
 /**
- * WebKit's plain browser, which stands among the system's libraries and not on PATH.
+ * Returns the path of WebKit's test browser. It is in the folder of the system's libraries, not on PATH.
  * @returns {string | undefined}
  */
 export function findMiniBrowser() {
@@ -16,13 +16,13 @@ export function findMiniBrowser() {
     .find((file) => existsSync(file));
 }
 
-/** Their windows want a screen: the machine's own, or one that is made for them. */
+/** Packages of a virtual screen for the browser windows. They are not needed if the system has a screen. */
 const virtualScreen = {
   xvfb: () => process.env.DISPLAY || findProgram("xvfb-run"),
   xauth: () => process.env.DISPLAY || findProgram("xauth"),
 };
 
-/** What the browsers beside Chromium need, by the names of Debian's packages. */
+/** Debian packages that each browser needs, with functions that check whether the package is installed. */
 const requiredPackages = {
   webkit: {
     "webkit2gtk-driver": () => findProgram("WebKitWebDriver") && findMiniBrowser(),
@@ -31,9 +31,12 @@ const requiredPackages = {
   firefox: { "firefox-esr": () => findProgram("firefox-esr"), ...virtualScreen },
 };
 
+/** All browser engines for the tests except Chromium. */
 export const otherEngines = Object.keys(requiredPackages);
 
-/** The system's packages that a browser still needs. */
+/** Returns the names of the Debian packages that must be installed before the browser can run. */
 export function findMissingPackages(engine) {
-  return Object.entries(requiredPackages[engine]).flatMap(([name, isThere]) => (isThere() ? [] : [name]));
+  return Object.entries(requiredPackages[engine]).flatMap(([name, isInstalled]) =>
+    isInstalled() ? [] : [name],
+  );
 }

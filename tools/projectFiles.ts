@@ -1,20 +1,25 @@
 import { readdirSync, statSync } from "node:fs";
 
-/** Hidden files, backups, and files that systems add to folders. A Mac's `Icon` ends with an invisible character. */
+/**
+ * Hidden files, backups, and files that operating systems add to folders. The name of the Mac's file `Icon` ends with
+ * an invisible character.
+ */
 const ignoredFiles = /(^|\/)([.~]|(#.*#|desktop\.ini|thumbs\.db|icon\W?)$)|~$/i;
 
 const withSlashes = (file: string): string => file.replaceAll("\\", "/");
 
-/** Whether a file belongs to the project, by its path there. Files that editors and systems leave behind do not. */
+/** Whether the file at this path belongs to the project, and was not added by an editor or the operating system. */
 export const isProjectFile = (file: string): boolean => !ignoredFiles.test(withSlashes(file));
 
-/** Paths of all files and folders that a folder contains at any depth, relative to the folder and with slashes. */
+/**
+ * Returns the paths of all files and folders in a folder, at any depth. The paths are relative to it and use slashes.
+ */
 export const listProjectFiles = (folder: string): string[] =>
   readdirSync(folder, { recursive: true, encoding: "utf8" }).filter(isProjectFile).map(withSlashes);
 
 /**
- * Whether a file was written or put in its place after another one. The time of modification does not tell: a file that
- * is moved, copied or unpacked may keep the time that it had elsewhere.
+ * Whether a file was written, moved or copied to its path later than another file. Does not compare the times of
+ * modification, because a moved, copied or unpacked file can keep its old time.
  */
 export const isNewer = (file: string, other: string): boolean =>
   statSync(file).ctimeMs > statSync(other).ctimeMs;

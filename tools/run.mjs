@@ -1,5 +1,5 @@
-// Runs a TypeScript file in Node: node tools/run.mjs tools/documents/build.ts [arguments]
-// The file is bundled into .cache/tools first; packages stay outside the bundle. Errors name the places in the source.
+// Runs a TypeScript file in Node: node tools/run.mjs tools/documents/build.ts [arguments] Bundles the file into
+// .cache/tools first. Stack traces contain the lines of the source files.
 import { mkdirSync, rmSync } from "node:fs";
 import path from "node:path";
 import { pathToFileURL } from "node:url";
@@ -17,15 +17,15 @@ mkdirSync(folder, { recursive: true });
 try {
   const bundle = await bundleForNode(path.resolve(file));
   await bundle.write({ dir: folder, format: "esm", entryFileNames: "main.mjs", sourcemap: "inline" });
-} catch (mistake) {
-  console.error(explainSyntaxError(mistake));
+} catch (error) {
+  console.error(explainSyntaxError(error));
   process.exit(1);
 }
 process.setSourceMapsEnabled(true);
 process.argv = [process.argv[0], path.resolve(file), ...rest];
-await import(pathToFileURL(path.join(folder, "main.mjs")).href).catch((mistake) => {
-  const unquoted = explainUndefinedName(mistake);
-  if (!unquoted) throw mistake;
-  console.error(unquoted);
+await import(pathToFileURL(path.join(folder, "main.mjs")).href).catch((error) => {
+  const explanation = explainUndefinedName(error);
+  if (!explanation) throw error;
+  console.error(explanation);
   process.exitCode = 1;
 });

@@ -1,9 +1,11 @@
-// Prepares a machine that has only Node and npm. Imports no packages.
+// Installs the packages and programs that the project needs. Imports no packages, because they may be missing.
 import { spawnSync } from "node:child_process";
 import { existsSync, lstatSync, readFileSync, rmSync } from "node:fs";
 import { findChromium, findProgram } from "./chromium.mjs";
 
 const { platform, arch, report } = process;
+// Without this setting, Node looks up the names of all network connections, which can take seconds.
+report.excludeNetwork = true;
 /** C library of this system, which matters on Linux only. */
 const systemLibc = report.getReport().header.glibcVersionRuntime ? "glibc" : "musl";
 
@@ -22,7 +24,7 @@ export function runScriptOrExit(name) {
   exitOnFailure(runNpm(`run --silent ${name}`));
 }
 
-/** Runs npm in a shell, because npm is a batch file on Windows. Do not pass outside input in `args`. */
+/** Runs npm in a shell, because npm is a batch file on Windows. Do not pass untrusted input in `args`. */
 function runNpm(args) {
   return spawnSync(`npm ${args}`, { stdio: "inherit", shell: true });
 }
@@ -35,21 +37,21 @@ function exitOnFailure({ status }) {
 export function ensurePackages() {
   exitIfPathContains("#?", "this project");
   const wanted = Object.entries(readJson("package-lock.json").packages).filter(
-    ([place, info]) => place && isNeeded(info),
+    ([path, info]) => path && isNeeded(info),
   );
   exitIfNodeIsUnsupported(wanted);
-  // npm does not replace commands that cannot start.
+  // Commands that cannot start must be deleted, because npm would keep them.
   if (!canStartCommands()) rmSync("node_modules", { recursive: true, force: true });
   if (hasPackages(wanted)) return;
   console.log("Installing the packages. The first time, this downloads 90 MB …");
   runNpm(
     "install --no-save --prefer-offline --no-audit --no-fund --silent" +
-      // Install all packages into this folder, whatever NODE_ENV, .npmrc and the folders above say.
+      // These options override NODE_ENV, .npmrc and parent folders: all packages are installed, and into this folder.
       " --no-workspaces --include=dev --include=optional" +
       // By default, npm retries for a minute and a half when there is no network.
       " --fetch-retry-mintimeout=1000 --fetch-retry-maxtimeout=5000",
   );
-  // npm can report success without a network.
+  // This checks the packages and not npm's exit code, because npm can report success without a network.
   if (hasPackages(wanted)) return;
   console.error(
     "The packages could not be installed. Is there a network? `npm install` may show the reason.",
@@ -57,12 +59,15 @@ export function ensurePackages() {
   process.exit(1);
 }
 
-/** Ends this process if the tests cannot run in this folder. Browser tests would wait forever. */
+/** Ends this process if this folder's path contains a character with which browser tests would wait forever. */
 export function exitIfPathBreaksTests() {
   exitIfPathContains("#?%'", "the tests");
 }
 
-/** Ends this process if the folder's path contains one of the characters, which `user` cannot handle. */
+/**
+ * Ends this process if the path of the current folder contains one of `characters`. The error says that `user`, for
+ * example "the tests", cannot run there.
+ */
 function exitIfPathContains(characters, user) {
   const folder = process.cwd();
   const found = [...characters].find((character) => folder.includes(character));
@@ -73,7 +78,10 @@ function exitIfPathContains(characters, user) {
   process.exit(1);
 }
 
-/** Ends this process if a package does not support this version of Node. A range looks like "^20.19.0 || >=22.12.0". */
+/**
+ * Ends this process if a package does not support this version of Node. Packages list the supported versions as in
+ * "^20.19.0 || >=22.12.0".
+ */
 function exitIfNodeIsUnsupported(packages) {
   const { node } = process.versions;
   const allows = (range) => {
@@ -81,17 +89,17 @@ function exitIfNodeIsUnsupported(packages) {
     const isOlder = node.localeCompare(least, "en", { numeric: true }) < 0;
     return !isOlder && (sign === ">=" || Number.parseInt(node, 10) === Number.parseInt(least, 10));
   };
-  for (const [place, { engines }] of packages) {
+  for (const [path, { engines }] of packages) {
     if (!engines?.node || engines.node.split("||").some(allows)) continue;
-    const name = place.replace("node_modules/", "");
+    const name = path.replace("node_modules/", "");
     console.error(
-      `This is Node ${node}, and ${name} needs ${engines.node}: take the newest LTS version, https://nodejs.org`,
+      `This is Node ${node}, and ${name} needs ${engines.node}: install the newest LTS version, https://nodejs.org`,
     );
     process.exit(1);
   }
 }
 
-/** Returns whether a package must be installed. Optional packages must be if they are built for this system. */
+/** Returns whether a package must be installed. An optional package is needed only if it is built for this system. */
 function isNeeded({ optional, os = [platform], cpu, libc = [systemLibc] }) {
   if (!optional) return true;
   return os.includes(platform) && cpu?.includes(arch) && libc.includes(systemLibc);
@@ -101,12 +109,12 @@ function hasPackages(wanted) {
   const installed = "node_modules/.package-lock.json";
   if (!existsSync(installed)) return false;
   const { packages } = readJson(installed);
-  return wanted.every(([place, { integrity }]) => packages[place]?.integrity === integrity);
+  return wanted.every(([path, { integrity }]) => packages[path]?.integrity === integrity);
 }
 
 /**
- * Returns whether the packages' commands can start: they are batch files on Windows, and links on other systems. A copy
- * from another system, a USB stick or a cloud folder has plain files instead.
+ * Returns whether the packages' commands can start: they are batch files on Windows, and links on other systems. If the
+ * project was copied from another system, a USB stick or a cloud folder, they are plain files instead.
  */
 function canStartCommands() {
   const command = "node_modules/.bin/vite";

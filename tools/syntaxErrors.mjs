@@ -1,13 +1,13 @@
 import { readFileSync } from "node:fs";
 import path from "node:path";
 
-/** Path of a file as messages write it: from the project's folder on, and with slashes on every system. */
+/** Returns a path for error messages: relative to the project's folder, and with slashes on every system. */
 const relativePath = (file) => path.relative("", file).replaceAll(path.sep, "/");
 
 /**
- * Tells why a bundle was not made. Who adds to the lists in `game/` is often no programmer: there the line is told, and
- * what is missing, in plain words.
- * @param {Error & { errors?: { code?: string, message: string, loc?: { file?: string, line: number, column: number } }[] }} mistake
+ * Returns the message of an error from the bundler. For a syntax error in `game/`, names the line and explains the
+ * mistake in simple words, because writers who do not program edit the lists there.
+ * @param {Error & { errors?: { code?: string, message: string, loc?: { file?: string, line: number, column: number } }[] }} error
  * @param {(file: string) => string} read
  */
 export function explainSyntaxError(
@@ -18,43 +18,49 @@ export function explainSyntaxError(
   if (first?.code !== "PARSE_ERROR" || !file.startsWith("game/")) return message;
   const { line, column } = first.loc;
   const lines = read(file).split(/\r?\n/);
-  const tell = (place, fault) => `${file}:${place + 1}: ${fault}\n    ${lines[place].trim()}`;
+  const formatError = (index, text) => `${file}:${index + 1}: ${text}\n    ${lines[index].trim()}`;
   const unquoted = findUnquotedName(lines[line - 1]);
-  if (unquoted) return tell(line - 1, `plain quotation marks are missing: "${unquoted}"`);
-  if (first.message.includes("Unterminated string")) return tell(line - 1, "a quotation mark is missing");
+  if (unquoted) return formatError(line - 1, `write this name in straight quotation marks: "${unquoted}"`);
+  if (first.message.includes("Unterminated string"))
+    return formatError(line - 1, "a quotation mark is missing in this line");
   if (!first.message.includes("Expected `,`") || lines[line - 1].slice(0, column).trim())
-    return tell(line - 1, "a comma, a colon or a bracket is missing here, or one is too many here or above");
-  // Noticed at the next thing, it belongs behind the last one.
-  const last = lines.findLastIndex((text, place) => place < line - 1 && !/^\s*(\/\/.*)?$/.test(text));
-  return tell(last, "a comma is missing at the end of this line");
+    return formatError(
+      line - 1,
+      "a comma, a colon or a bracket is missing here, or there is one too many in this line or above",
+    );
+  // The parser reports the next entry, but the comma is missing after the previous one.
+  const last = lines.findLastIndex((text, index) => index < line - 1 && !/^\s*(\/\/.*)?$/.test(text));
+  return formatError(last, "a comma is missing at the end of this line");
 }
 
-/** Names that need plain quotation marks: one with others, and two that code takes for several words. */
+/** Patterns that find a name without straight quotation marks. */
 const unquotedNamePatterns = [
+  // Typographic quotation marks, as in: “Pak Gilbert”: {
   /[“„‘«]([^“”„‘’«»"]+)[“”’»]/,
-  // Pak Gilbert: {
+  // A key, as in: Pak Gilbert: {
   /(?:^|[{,])\s*([\p{L}\p{N}]+(?:[ .'’&/-]+[\p{L}\p{N}]+)+)\s*:\s*["{\d]/u,
-  // picture: Pak Gilbert }
+  // A value, as in: picture: Pak Gilbert }
   /:\s*(\p{L}+(?: +[\p{L}\p{N}]+)+)\s*[,}]/u,
-  // Scene 7,
+  // An entry of a list, as in: Scene 7,
   /^\s*(\p{Lu}\p{L}*(?: +[\p{L}\p{N}]+)+),?$/u,
 ];
 
 /** @param {string} line */
 function findUnquotedName(line) {
   const rest = line.replace(/"[^"]*"/g, '""');
-  return unquotedNamePatterns.map((form) => form.exec(rest)?.[1]).find(Boolean);
+  return unquotedNamePatterns.map((pattern) => pattern.exec(rest)?.[1]).find(Boolean);
 }
 
 /**
- * Tells a name in the lists of `game/` that stands without quotation marks, which only fails when the list is read.
- * Nothing when something else has gone wrong.
- * @param {Error} mistake
+ * Returns an explanation if the error was caused by a name without quotation marks in a list of `game/`, and undefined
+ * for all other errors. A single word without quotation marks is valid syntax, so it fails only when the list is
+ * loaded.
+ * @param {Error} error
  */
 export function explainUndefinedName({ message, stack = "" }) {
   const [, name] = /^(\S+) is not defined$/.exec(message) ?? [];
   const [, file = "", line] = /\((.+):(\d+):\d+\)/.exec(stack) ?? [];
-  const place = relativePath(file);
-  if (!name || !place.startsWith("game/")) return undefined;
-  return `${place}:${line}: quotation marks are missing: "${name}"`;
+  const position = relativePath(file);
+  if (!name || !position.startsWith("game/")) return undefined;
+  return `${position}:${line}: write this name in quotation marks: "${name}"`;
 }

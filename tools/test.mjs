@@ -1,4 +1,4 @@
-// npm test: installs what is missing, then runs every check and every test, the built game played among them.
+// npm test: installs missing packages and Chromium, then runs all checks and tests. Some tests play the built game.
 import {
   ensureChromium,
   ensurePackages,

@@ -1,15 +1,21 @@
 import type { CDPSession } from "playwright-core";
 
-/** The parts of a heap snapshot that are read here. Each node is a run of numbers in one long list. */
+/**
+ * The fields of a heap snapshot that `measureHeap` reads. `nodes` contains the fields of all nodes, one node after the
+ * other, in the order of `node_fields`.
+ */
 interface HeapSnapshot {
   snapshot: { meta: { node_fields: string[]; node_types: [string[], ...unknown[]] } };
   nodes: number[];
 }
 
-/** The browser compiles what runs often, and keeps records of its own: that says nothing about the game. */
+/**
+ * Types of nodes that do not count: compiled code and internal data of the browser, whose size says nothing about the
+ * game.
+ */
 const IGNORED_NODE_TYPES = ["code", "native"];
 
-/** Megabytes of all that the page's script holds on to. */
+/** Returns the size of all objects that the page's scripts keep in memory, in megabytes. */
 export async function measureHeap(session: CDPSession): Promise<number> {
   const { nodes, snapshot } = await takeSnapshot(session);
   const { node_fields: fields, node_types: types } = snapshot.meta;
@@ -21,7 +27,7 @@ export async function measureHeap(session: CDPSession): Promise<number> {
   return bytes / 1e6;
 }
 
-/** The browser collects garbage first, and sends the snapshot in pieces. */
+/** Takes a heap snapshot, which the browser sends in parts. The browser collects garbage first. */
 async function takeSnapshot(session: CDPSession): Promise<HeapSnapshot> {
   const pieces: string[] = [];
   const keep = ({ chunk }: { chunk: string }): unknown => pieces.push(chunk);

@@ -6,11 +6,11 @@ import { messageBoxButton, Player } from "../../tests/play/Player";
 import { chromiumArguments, findChromium } from "../chromium.mjs";
 import { measureHeap } from "./measureHeap";
 
-/** What is good on a cheap phone: milliseconds, and megabytes for the memory. */
+/** Longest acceptable times on a cheap phone in milliseconds, and the acceptable growth of the memory in megabytes. */
 const targets = {
   "first tap at the title": 1200,
   "change of scene": 700,
-  "longest stall in it": 50,
+  "stall during the change": 50,
   "opening the log": 30,
   "opening the save menu": 50,
   saving: 30,
@@ -24,23 +24,28 @@ const PLAYS = 3;
 const REPETITIONS_PER_PLAY = 3;
 const CPU_SLOWDOWN = 6;
 const phone = { viewport: { width: 800, height: 360 }, deviceScaleFactor: 1.5 };
-/** "Fast 4G", as the tools of browsers imitate it. */
+/**
+ * The connection "Fast 4G" of the browsers' developer tools: latency in milliseconds, throughput in bytes per second.
+ */
 const mobileNetwork = {
   offline: false,
   latency: 165,
   downloadThroughput: 1_012_500,
   uploadThroughput: 168_750,
 };
-/** For a message: a player who reads fast. */
+/** Time in which a fast reader reads a message. */
 const READING_MS = 400;
 
 interface WatchedPage extends GamePage {
-  isOpen: typeof isSceneReady;
+  isSceneReady: typeof isSceneReady;
   longestFrame: number;
   longestTask: number;
 }
 
-/** Notes the longest frame, and the longest task of any kind. The browser tells of tasks from 50 ms on. */
+/**
+ * Records how long the longest animation frame callback and the longest browser task take, in milliseconds. Browsers
+ * report only tasks of at least 50 ms.
+ */
 function recordLongestFrames(): void {
   const page = globalThis as unknown as WatchedPage;
   const request = globalThis.requestAnimationFrame;
@@ -56,29 +61,29 @@ function recordLongestFrames(): void {
   }).observe({ type: "longtask" });
 }
 
-/** Waits until the title takes taps, while the game runs by itself; tells how long the page took until then. */
+/** Returns the milliseconds from the start of the page until the title screen reacts to taps. */
 function measureTimeToTitle(): Promise<number> {
-  const { isOpen } = globalThis as unknown as WatchedPage;
+  const page = globalThis as unknown as WatchedPage;
   return new Promise((resolve) => {
-    const look = () => (isOpen("Title Screen") ? resolve(performance.now()) : setTimeout(look, 5));
-    look();
+    const poll = () => (page.isSceneReady("Title Screen") ? resolve(performance.now()) : setTimeout(poll, 5));
+    poll();
   });
 }
 
-/** Plays until a scene stands, and tells how long that took. */
+/** Runs frames until a scene is ready, and returns the milliseconds that this took. */
 async function measureTimeToScene(name: string): Promise<number> {
   const page = globalThis as unknown as WatchedPage;
   const start = performance.now();
-  while (!page.isOpen(name)) await page.stepFrames(1);
+  while (!page.isSceneReady(name)) await page.stepFrames(1);
   return performance.now() - start;
 }
 
-/** One play from the title to the first menu of the story, on a slow phone. */
+/** Plays from the title screen to the first menu of the story, and reports the measured times. */
 class Play extends Player<Page> {
   constructor(
     page: Page,
     private readonly session: CDPSession,
-    private readonly note: ReportValue,
+    private readonly reportValue: ReportValue,
   ) {
     super(page);
   }
@@ -98,7 +103,7 @@ class Play extends Player<Page> {
     });
     const before = await measureHeap(this.session);
     for (let change = 0; change < 10; change += 2) await this.measureSaving();
-    this.note("memory after ten changes", (await measureHeap(this.session)) - before);
+    this.reportValue("memory after ten changes", (await measureHeap(this.session)) - before);
   }
 
   private async readTo(beginning: string): Promise<void> {
@@ -115,11 +120,11 @@ class Play extends Player<Page> {
       (globalThis as unknown as WatchedPage).longestTask = 0;
     });
     await this.tap(640, 650);
-    this.note("change of scene", await this.page.evaluate(measureTimeToScene, "Scene 1"));
-    // Its interface is built while its first picture fades in.
+    this.reportValue("change of scene", await this.page.evaluate(measureTimeToScene, "Scene 1"));
+    // In these frames, the scene creates its interface, while its first picture fades in.
     await this.runFrames(30);
     const stall = await this.page.evaluate(() => (globalThis as unknown as WatchedPage).longestTask);
-    this.note("longest stall in it", stall);
+    this.reportValue("stall during the change", stall);
   }
 
   private async measureOpeningLog(): Promise<void> {
@@ -132,29 +137,32 @@ class Play extends Player<Page> {
   private async measureSaving(): Promise<void> {
     await this.measureLongestFrame("opening the save menu", () => this.tapButton(messageBoxButton("save")));
     await this.waitForScene("Save Menu");
-    // Nobody finds a slot sooner.
+    // A player needs at least this time to choose a slot.
     await this.page.waitForTimeout(1000);
     await this.measureLongestFrame("saving", () => this.tapButton(saveMenu.buttons.slot3));
     await this.tapButton(saveMenu.buttons.back);
     await this.waitForScene("Scene 1");
   }
 
-  /** Notes the longest frame while something is done. */
+  /** Reports the duration of the longest frame while `act` runs. */
   private async measureLongestFrame(moment: Moment, act: () => Promise<void>): Promise<void> {
     await this.page.evaluate(() => {
       (globalThis as unknown as WatchedPage).longestFrame = 0;
     });
     await act();
-    this.note(moment, await this.page.evaluate(() => (globalThis as unknown as WatchedPage).longestFrame));
+    this.reportValue(
+      moment,
+      await this.page.evaluate(() => (globalThis as unknown as WatchedPage).longestFrame),
+    );
   }
 }
 
-/** Opens the game on a slow phone, with scripts that its page runs first. */
+/** Opens the game on a simulated slow phone. The page runs `scripts` before its own scripts. */
 async function openGameOnSlowPhone(browser: Browser, address: string, scripts: (() => void)[]) {
   const context = await browser.newContext(phone);
   const page = await context.newPage();
   for (const script of scripts) await page.addInitScript(script);
-  await page.addInitScript(`globalThis.isOpen = ${isSceneReady}`);
+  await page.addInitScript(`globalThis.isSceneReady = ${isSceneReady}`);
   const session = await context.newCDPSession(page);
   await session.send("Emulation.setCPUThrottlingRate", { rate: CPU_SLOWDOWN });
   await session.send("Network.emulateNetworkConditions", mobileNetwork);
@@ -162,20 +170,20 @@ async function openGameOnSlowPhone(browser: Browser, address: string, scripts: (
   return { context, page, session };
 }
 
-async function measureOnePlay(browser: Browser, address: string, note: ReportValue): Promise<void> {
-  // What steps the frames of the play takes a slow phone 40 ms before the game begins.
+async function measureOnePlay(browser: Browser, address: string, reportValue: ReportValue): Promise<void> {
+  // This page runs without `installFrameStepping`, which would delay the start by 40 ms on a slow phone.
   const title = await openGameOnSlowPhone(browser, address, []);
-  note("first tap at the title", await title.page.evaluate(measureTimeToTitle));
+  reportValue("first tap at the title", await title.page.evaluate(measureTimeToTitle));
   await title.context.close();
   const { context, page, session } = await openGameOnSlowPhone(browser, address, [
     installFrameStepping,
     recordLongestFrames,
   ]);
-  await new Play(page, session, note).playAndMeasure();
+  await new Play(page, session, reportValue).playAndMeasure();
   await context.close();
 }
 
-/** Prints what a player waits for in the built game: the median of all times, and the least. */
+/** Measures how long a player of the built game waits, and prints the median and the shortest time for each moment. */
 export async function measureWaitingTimes(): Promise<void> {
   const values = new Map<Moment, number[]>();
   const server = await serveGame();
@@ -191,12 +199,12 @@ export async function measureWaitingTimes(): Promise<void> {
     await server.close();
   }
   console.log(
-    `\nA processor ${CPU_SLOWDOWN} times slower, on a mobile line: median (least), and what is good`,
+    `\nProcessor ${CPU_SLOWDOWN} times slower, mobile connection: median (shortest), and the limit for a good value`,
   );
   for (const [moment, limit] of Object.entries(targets)) {
     const sorted = values.get(moment as Moment)!.sort((a, b) => a - b);
     const [unit, digits] = limit < 1 ? ["MB", 2] : ["ms", 0];
     const [median, least] = [sorted[sorted.length >> 1], sorted[0]].map((value) => value.toFixed(digits));
-    console.log(`${moment.padEnd(26)} ${median.padStart(6)} (${least}) ${unit}, good: ${limit}`);
+    console.log(`${moment.padEnd(26)} ${median.padStart(6)} (${least}) ${unit}, limit: ${limit}`);
   }
 }

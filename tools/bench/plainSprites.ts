@@ -1,12 +1,12 @@
 const VERTEX = `
-attribute vec4 vertex; attribute vec4 color; varying vec2 place; varying float opacity;
+attribute vec4 vertex; attribute vec4 color; varying vec2 position; varying float opacity;
 void main() {
-  place = vertex.zw; opacity = color.a;
+  position = vertex.zw; opacity = color.a;
   gl_Position = vec4(vertex.x / 640.0 - 1.0, 1.0 - vertex.y / 360.0, 0.0, 1.0);
 }`;
 const FRAGMENT = `
-precision mediump float; uniform sampler2D picture; varying vec2 place; varying float opacity;
-void main() { gl_FragColor = texture2D(picture, place); gl_FragColor.a *= opacity; }`;
+precision mediump float; uniform sampler2D picture; varying vec2 position; varying float opacity;
+void main() { gl_FragColor = texture2D(picture, position); gl_FragColor.a *= opacity; }`;
 
 export interface PlainSprite {
   picture: number;
@@ -18,7 +18,10 @@ export interface PlainSprite {
   opacity: number;
 }
 
-/** The least that a screen has to do: one buffer, one program, one draw call for each run of a picture. */
+/**
+ * Draws sprites with as little work as possible, as a reference for the engine: one buffer, one shader program, and one
+ * draw call for all consecutive sprites with the same picture.
+ */
 export function createPlainScreen(pictures: HTMLCanvasElement[]): {
   draw(sprites: PlainSprite[]): void;
   finish(): void;
@@ -66,7 +69,7 @@ export function createPlainScreen(pictures: HTMLCanvasElement[]): {
   gl.blendFunc(gl.SRC_ALPHA, gl.ONE_MINUS_SRC_ALPHA);
   const pixel = new Uint8Array(4);
 
-  function write(at: number, { x, y, width, height, angle, opacity }: PlainSprite): void {
+  function writeVertices(offset: number, { x, y, width, height, angle, opacity }: PlainSprite): void {
     const sine = Math.sin((angle * Math.PI) / 180);
     const cosine = Math.cos((angle * Math.PI) / 180);
     const color = (opacity << 24) >>> 0;
@@ -75,7 +78,7 @@ export function createPlainScreen(pictures: HTMLCanvasElement[]): {
       const v = corner >> 1;
       const across = (u - 0.5) * width;
       const down = (v - 0.5) * height;
-      const word = at + corner * 5;
+      const word = offset + corner * 5;
       floats[word] = x + width / 2 + across * cosine - down * sine;
       floats[word + 1] = y + height / 2 + across * sine + down * cosine;
       floats[word + 2] = u;
@@ -86,7 +89,7 @@ export function createPlainScreen(pictures: HTMLCanvasElement[]): {
 
   return {
     draw(sprites) {
-      for (const [index, sprite] of sprites.entries()) write(index * 20, sprite);
+      for (const [index, sprite] of sprites.entries()) writeVertices(index * 20, sprite);
       gl.clear(gl.COLOR_BUFFER_BIT);
       gl.bufferData(gl.ARRAY_BUFFER, floats, gl.STREAM_DRAW, 0, sprites.length * 20);
       for (let from = 0, to = 0; from < sprites.length; from = to) {

@@ -23,7 +23,10 @@ function createEngineScreen(): void {
   new Graphics_OpenGL().initialize(1280, 720);
 }
 
-/** Milliseconds a frame: what the script takes, and until everything is drawn. The best round counts. */
+/**
+ * Returns the milliseconds per frame in the fastest round: `script` is the time that `draw` takes, and `drawn` also
+ * includes the work of the GPU.
+ */
 function measureFrameTime(draw: () => void, finish: () => void): { script: number; drawn: number } {
   let [script, drawn] = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY];
   for (let round = 0; round < ROUNDS; round++) {
@@ -37,11 +40,11 @@ function measureFrameTime(draw: () => void, finish: () => void): { script: numbe
   return { script, drawn };
 }
 
-function measureAndPrint(name: string, ours: () => void, plain: () => void): void {
+function measureAndPrint(name: string, drawOurs: () => void, drawPlain: () => void): void {
   const pixel = new Uint8Array(4);
   const results = {
-    ours: measureFrameTime(ours, () => gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel)),
-    plain: measureFrameTime(plain, () => plainScreen.finish()),
+    ours: measureFrameTime(drawOurs, () => gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel)),
+    plain: measureFrameTime(drawPlain, () => plainScreen.finish()),
   };
   const columns = Object.entries(results).map(
     ([who, { script, drawn }]) => `${who}: script ${script.toFixed(3)} ms, drawn ${drawn.toFixed(1)} ms`,
@@ -99,23 +102,23 @@ for (const count of [100, 1000, 5000]) {
     sprite.x = (sprite.x + 1) % 1200;
     sprite.angle += 1;
   };
-  const drawOurs = (): void => {
+  const drawNextFrame = (): void => {
     for (const sprite of sprites) {
       moveAndRotate(sprite);
       sprite.update();
     }
     Graphics.update();
   };
-  const drawPlain = (): void => {
+  const drawNextPlainFrame = (): void => {
     for (const twin of twins) moveAndRotate(twin);
     plainScreen.draw(twins);
   };
-  measureAndPrint(`${count} sprites`, drawOurs, drawPlain);
+  measureAndPrint(`${count} sprites`, drawNextFrame, drawNextPlainFrame);
   for (const [index, sprite] of sprites.entries()) {
     sprite.bitmap = pictures[index % 4];
     twins[index].picture = index % 4;
   }
-  measureAndPrint(`${count} mixed`, drawOurs, drawPlain);
+  measureAndPrint(`${count} mixed`, drawNextFrame, drawNextPlainFrame);
   for (const sprite of sprites) sprite.dispose();
 }
 
@@ -127,9 +130,9 @@ const drawStillScene = (): void => {
   for (const sprite of still) sprite.update();
   Graphics.update();
 };
-measureAndPrint("a still scene", drawStillScene, () => plainScreen.draw(stillTwins));
+measureAndPrint("still scene", drawStillScene, () => plainScreen.draw(stillTwins));
 measureAndPrint(
-  "drawn anew",
+  "redrawn scene",
   () => {
     Texture2D.uploads++;
     drawStillScene();
@@ -139,19 +142,19 @@ measureAndPrint(
 
 const text =
   "Kata Mama, biar orang kira ada laki-laki di rumah. Besok aku masuk SMA, dan aku belum tidur. ".repeat(4);
-const page = new Bitmap(700, 300);
-page.font = new Font("sans-serif", 24);
+const textBitmap = new Bitmap(700, 300);
+textBitmap.font = new Font("sans-serif", 24);
 const renderer = new Component_TextRenderer();
 renderer.object = {
-  font: page.font,
-  bitmap: page,
+  font: textBitmap.font,
+  bitmap: textBitmap,
   dstRect: new Rect(0, 0, 700, 300),
 } as unknown as typeof renderer.object;
-const writing = measureFrameTime(
+const textTime = measureFrameTime(
   () => {
-    page.clear();
+    textBitmap.clear();
     renderer.drawFormattedText(0, 0, 0, 0, text.slice(0, 300), true);
   },
-  () => page.getPixel(0, 0),
+  () => textBitmap.getPixel(0, 0),
 );
-console.log(`300 characters laid out and drawn: ${writing.script.toFixed(2)} ms`);
+console.log(`300 characters laid out and drawn: ${textTime.script.toFixed(2)} ms`);

@@ -4,36 +4,36 @@ import { formatLineError } from "./formatLineError";
 
 class ScriptError extends Error {}
 
-const NO_BREAK = "\u00A0";
+const NO_BREAK_SPACE = "\u00A0";
 
-/** Words that are no text, such as a name: only texts keep no-break blanks. */
-export const replaceNoBreakSpaces = (words: string): string => words.replaceAll(NO_BREAK, " ");
+/** Replaces non-breaking spaces with normal ones, so that the words can be compared with names. */
+export const replaceNoBreakSpaces = (words: string): string => words.replaceAll(NO_BREAK_SPACE, " ");
 
 /**
- * Walks through the lines of a scene's script and says where a mistake stands. Blank lines, the writer's notes, blanks
- * around a line and signs that nobody sees don't count.
+ * Reads the script of a scene line by line, and collects the errors with their line numbers. Skips empty lines and
+ * notes, and removes invisible characters and the spaces around a line.
  */
 export class ScriptLines {
   private readonly lines: string[];
   private nextIndex = 0;
-  /** What is wrong, each told with the first line that has it. */
+  /** Formatted errors. The key is the message alone, so that a repeated mistake is reported only for its first line. */
   private readonly errors = new Map<string, string>();
-  /** Number of the line that was taken last. */
+  /** Number of the current line, which `readLine` returned last. The first line has the number 1. */
   lineNumber = 0;
 
   constructor(
     script: string,
     private readonly file: string,
   ) {
-    // The game's letters have no narrow one.
-    const seen = script
+    // Removes invisible characters. Narrow non-breaking spaces become normal ones, because the game's fonts lack them.
+    const visible = script
       .normalize()
       .replace(/\p{Cf}/gu, "")
-      .replaceAll("\u202F", NO_BREAK);
-    this.lines = seen.split(/\r\n?|\n/).map((line) => line.replace(/[^\S\u00A0]/g, " ").trim());
+      .replaceAll("\u202F", NO_BREAK_SPACE);
+    this.lines = visible.split(/\r\n?|\n/).map((line) => line.replace(/[^\S\u00A0]/g, " ").trim());
   }
 
-  /** The next line, or nothing at the end. It stays the next one until `take`. */
+  /** Returns the line that `readLine` will return next, or undefined at the end of the script. */
   peek(): string | undefined {
     while (/^(#|$)/.test(this.lines[this.nextIndex] ?? "end")) this.nextIndex++;
     return this.lines[this.nextIndex];
@@ -45,52 +45,58 @@ export class ScriptLines {
     return line;
   }
 
-  /** How many lines look like that, in the whole script. */
-  countMatching(form: RegExp): number {
-    return this.lines.filter((line) => form.test(line)).length;
+  /** Returns how many lines of the whole script match a pattern. */
+  countMatching(pattern: RegExp): number {
+    return this.lines.filter((line) => pattern.test(line)).length;
   }
 
-  /** By default the line that was taken last. */
-  getScriptLine(place = this.lineNumber): ScriptLine {
-    return { position: `${this.file}:${place}`, text: this.lines[place - 1] ?? "" };
+  getScriptLine(lineNumber = this.lineNumber): ScriptLine {
+    return { position: `${this.file}:${lineNumber}`, text: this.lines[lineNumber - 1] ?? "" };
   }
 
-  /** Gives a line up, by default the one that was taken last. */
-  fail(message: string, place = this.lineNumber): never {
+  /** Adds an error for a line, and throws all errors that were collected so far. `tryToRead` catches them. */
+  fail(message: string, lineNumber = this.lineNumber): never {
     if (!this.errors.has(message))
-      this.errors.set(message, formatLineError(this.getScriptLine(place), message));
+      this.errors.set(message, formatLineError(this.getScriptLine(lineNumber), message));
     throw this.createError();
   }
 
   private createError = (): ScriptError => new ScriptError([...this.errors.values()].join("\n"));
 
-  /** Gives nothing for a line that has a mistake, so that those behind it are found as well. */
+  /**
+   * Returns the result of `read`, or undefined if it fails. The caller can then find more errors in the following
+   * lines.
+   */
   tryToRead<Read>(read: () => Read): Read | undefined {
     try {
       return read();
-    } catch (fault) {
-      if (fault instanceof ScriptError) return undefined;
-      throw fault;
+    } catch (error) {
+      if (error instanceof ScriptError) return undefined;
+      throw error;
     }
   }
 
-  /** Stops the build if something was wrong. What is looked at afterwards might only follow from that. */
+  /** Throws the collected errors, if there are any. Used before checks that could fail only because of these errors. */
   throwCollectedErrors(): void {
     if (this.errors.size > 0) throw this.createError();
   }
 
-  /** A name as the writer typed it must be one of these; `where` helps when none is like it. */
+  /**
+   * Returns `name` if it is one of `names`, and fails otherwise. The error suggests a similar name.
+   * @param advice End of the error message if there is no similar name
+   */
   requireName<Name extends string>(
     kind: string,
     name: string,
     names: readonly Name[],
-    where: string,
-    place = this.lineNumber,
+    advice: string,
+    lineNumber = this.lineNumber,
   ): Name {
     const found = names.find((candidate) => candidate === name);
     if (found) return found;
-    if (!name) this.fail(`the name of the ${kind} is missing; ${where}`, place);
-    const guess = closestName(name, names);
-    return this.fail(`there is no ${kind} "${name}"; ${guess ? `did you mean "${guess}"?` : where}`, place);
+    if (!name) this.fail(`the name of the ${kind} is missing; ${advice}`, lineNumber);
+    const similar = closestName(name, names);
+    const suggestion = similar ? `did you mean "${similar}"?` : advice;
+    return this.fail(`there is no ${kind} "${name}"; ${suggestion}`, lineNumber);
   }
 }

@@ -2,18 +2,19 @@ import { hashTexts } from "../../game/builders/commandUids";
 import type { GameDocument } from "../../game/builders/document";
 import { systemDocument } from "../../game/database/system";
 import { commandsOf } from "./findFaults";
-import firstBuild from "./firstBuildCommands.json";
+import firstBuildCommands from "./firstBuildCommands.json";
 
 /**
- * Saved games of the first build know their place only by its number. Of each list of commands in which something has
- * moved since, the system record tells what stood there then, by the uids that this build would have given.
+ * Adds the command lists of the first build to the system record. Saved games of that build contain only the index of
+ * their current command. The engine compares the old list with the current one to find the command's new index. Each
+ * command is stored as the hash that `hashTexts` returns. Lists in which no command has moved are omitted.
  */
 export function addFirstBuildCommands(documents: readonly GameDocument[]): GameDocument[] {
-  const first: Readonly<Record<string, string | undefined>> = firstBuild;
+  const firstBuild: Readonly<Record<string, string | undefined>> = firstBuildCommands;
   const moved = documents.flatMap((document): [string, string][] => {
     const now = commandsOf(document).map(hashTexts);
-    const before = first[document.uid] ?? "";
-    const hasMoved = before.split(" ").some((uid, index) => now[index] !== uid && now.includes(uid));
+    const before = firstBuild[document.uid] ?? "";
+    const hasMoved = before.split(" ").some((hash, index) => now[index] !== hash && now.includes(hash));
     return hasMoved ? [[document.uid, before]] : [];
   });
   return documents.map((document) => {

@@ -11,7 +11,7 @@ try {
     ),
   );
   console.log(`documents: compiled to ${folder}`);
-} catch (fault) {
-  console.error(fault instanceof Error ? fault.message : fault);
+} catch (error) {
+  console.error(error instanceof Error ? error.message : error);
   process.exitCode = 1;
 }

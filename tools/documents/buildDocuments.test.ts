@@ -14,7 +14,7 @@ afterEach(() => rmSync(folder, { recursive: true }));
 
 const read = (name: string) => readFileSync(path.join(folder, name), "utf8");
 
-function readSingle(uid: string) {
+function readDocument(uid: string) {
   const [start, document] = read(`${uid}.data`).split(/ = (.*)/s);
   expect(start).toBe(`GS.dataCache['${uid}']`);
   return JSON.parse(document!);
@@ -27,42 +27,42 @@ const readPacks = (): Documents => ({
   ...JSON.parse(read("scenes.json")),
 });
 
-const readSingles = (): Documents =>
+const readDocuments = (): Documents =>
   Object.fromEntries(
     readdirSync(folder)
       .filter((name) => name.endsWith(".data"))
       .map((name) => path.parse(name).name)
-      .map((uid) => [uid, readSingle(uid)]),
+      .map((uid) => [uid, readDocument(uid)]),
   );
 
-test("each document has a file, nothing else is left in the folder, and packs hold the same but for the end of a long story", () => {
+test("the build writes a file for each document, deletes old files, and packs the same documents up to a size limit", () => {
   writeFileSync(path.join(folder, "OLD.data"), "");
   buildDocuments(folder);
-  const [pack, singles] = [readPacks(), readSingles()];
+  const [packed, singles] = [readPacks(), readDocuments()];
   const others = readdirSync(folder).filter((name) => !name.endsWith(".data"));
   expect(others.sort()).toEqual(["scenes.json", "smallPictures.json", "start.js"]);
   for (const [uid, document] of Object.entries(singles)) expect(document.uid).toBe(uid);
-  expect(singles).toMatchObject(pack);
+  expect(singles).toMatchObject(packed);
 
   const inOrder = ["RESOURCES", "SUMMARIES", ...Object.keys(singles.SUMMARIES!.items)];
-  const packed = inOrder.filter((uid) => uid in pack);
-  expect(packed).toEqual(inOrder.slice(0, packed.length));
-  const next = inOrder[packed.length];
+  const packedUids = inOrder.filter((uid) => uid in packed);
+  expect(packedUids).toEqual(inOrder.slice(0, packedUids.length));
+  const next = inOrder[packedUids.length];
   const { length } = read("scenes.json");
   expect(length).toBeLessThan(405_000);
   expect(length + (next ? read(`${next}.data`).length : 400_000)).toBeGreaterThan(400_000);
 });
 
-test("the index lists everything but itself and the resources, the narrator first", () => {
+test("the list of all documents omits only itself and the resource table, and the narrator is its first character", () => {
   buildDocuments(folder);
-  const pack = readSingles();
-  const listed = Object.keys(pack.SUMMARIES!.items);
-  expect(["RESOURCES", "SUMMARIES", ...listed].sort()).toEqual(Object.keys(pack).sort());
-  const characters = listed.filter((uid) => pack[uid]!.items.category === "characters");
-  expect(pack[characters[0]!]!.items.name).toBe(" ");
+  const singles = readDocuments();
+  const listed = Object.keys(singles.SUMMARIES!.items);
+  expect(["RESOURCES", "SUMMARIES", ...listed].sort()).toEqual(Object.keys(singles).sort());
+  const characters = listed.filter((uid) => singles[uid]!.items.category === "characters");
+  expect(singles[characters[0]!]!.items.name).toBe(" ");
 });
 
-test("the table of files has all endings of a sound or film, and knows bitmap fonts and pictures for one language", () => {
+test("the resource table lists all formats of a sound or movie, bitmap fonts, and pictures for a single language", () => {
   const files = [
     "Audio/Sounds/.DS_Store",
     "Audio/Sounds/bell.m4a",

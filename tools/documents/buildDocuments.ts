@@ -13,25 +13,25 @@ import { findRoadFaults } from "./roads/findRoadFaults";
 import { storyDocuments } from "./storyDocuments";
 import { createDocumentIndex, createResourceTable } from "./tables";
 
-/** Everything that the game reads at run time, in the order of the document index. */
+/** Creates all documents that the game reads at run time, and throws an error if they contain mistakes. */
 function createAllDocuments() {
   const listed = [...documents, ...storyDocuments()];
-  const faults = [...findFaults(listed), ...findRoadFaults(listed)];
-  if (faults.length > 0) throw new Error(faults.join("\n"));
+  const errors = [...findFaults(listed), ...findRoadFaults(listed)];
+  if (errors.length > 0) throw new Error(errors.join("\n"));
   return [createResourceTable(), createDocumentIndex(listed), ...addFirstBuildCommands(listed)];
 }
 
 type StoredDocument = ReturnType<typeof createAllDocuments>[number];
 
-/** Every scene but the title. */
+/** Whether a document is a scene of the story, or a menu other than the title screen. */
 function isSceneAfterTitle({ items }: StoredDocument): boolean {
   return "name" in items && items.type === "vn.scene" && items.name !== titleScreen.name;
 }
 
-/** A phone's line brings so much while the player looks at the title. */
+/** Number of characters that a phone's connection can load while the player looks at the title screen. */
 const MAX_FIRST_SCENES_LENGTH = 400_000;
 
-/** Of the scenes that come later: as many, in the story's order, as the player soon needs. */
+/** Returns the scenes that the player needs first after the title screen, up to `MAX_FIRST_SCENES_LENGTH`. */
 function selectFirstScenes(all: readonly StoredDocument[]): StoredDocument[] {
   let length = 0;
   return all.filter((document) => {
@@ -44,19 +44,20 @@ function selectFirstScenes(all: readonly StoredDocument[]): StoredDocument[] {
 const packDocuments = (documents: readonly StoredDocument[]) =>
   Object.fromEntries(documents.map((document) => [document.uid, withoutTranslatorTexts(document)]));
 
-/** Without the list of a scene's texts, which only translators read: the game finds them in the commands. */
+/** Removes the list of a scene's texts, which only translators need. The game reads the texts from the commands. */
 function withoutTranslatorTexts<Document extends { items: object }>(document: Document): Document {
   const { localizableStrings: _, ...items } = document.items as Partial<GameDocument["items"]>;
   return items.type === "vn.scene" ? { ...document, items } : document;
 }
 
 /**
- * Compiles the game's documents into a folder: a file for each, and packs, since a phone's line is slow at many small
- * requests. `start.js` brings all documents but the later scenes, what is known of every picture, and the mark of the
- * build; `scenes.json` has the first of these, `smallPictures.json` the small pictures. The same source gives the same
- * bytes.
- * Throws, naming the place, when the source has a fault; the folder then stays as it was. Files of earlier builds are
- * removed.
+ * Compiles the game's documents into a folder, and deletes the files of earlier builds there. The folder contains one
+ * file for each document, and three packs, because many small requests are slow on a phone:
+ * - `start.js`: the build hash, the picture manifest, and all documents except the scenes after the title screen
+ * - `scenes.json`: the first scenes after the title screen
+ * - `smallPictures.json`: all small pictures
+ *
+ * Throws an error that lists all mistakes in the sources. The folder then stays unchanged.
  */
 export function buildDocuments(outFolder: string): void {
   const all = createAllDocuments();
@@ -66,25 +67,25 @@ export function buildDocuments(outFolder: string): void {
       `GS.dataCache['${document.uid}'] = ${JSON.stringify(document)}`,
     ]),
   );
-  const { manifest: known, smallPictures: small } = listPictures();
+  const { manifest, smallPictures } = listPictures();
   files.set("scenes.json", JSON.stringify(packDocuments(selectFirstScenes(all))));
-  files.set("smallPictures.json", JSON.stringify(small));
+  files.set("smallPictures.json", JSON.stringify(smallPictures));
   const start = {
     documents: packDocuments(all.filter((document) => !isSceneAfterTitle(document))),
-    pictures: known,
+    pictures: manifest,
   };
   const build = contentHash(JSON.stringify([start, ...files.values(), fontSheetWithHashes()]));
   files.set("start.js", createStartScript({ build, ...start }));
 
   mkdirSync(outFolder, { recursive: true });
-  const old = readdirSync(outFolder);
-  for (const name of old) {
+  const oldNames = readdirSync(outFolder);
+  for (const name of oldNames) {
     if (/^([0-9A-Z]+\.data|[a-z]+\.(js|json))$/i.test(name) && !files.has(name))
       rmSync(path.join(outFolder, name));
   }
   for (const [name, text] of files) {
     const file = path.join(outFolder, name);
-    // Untouched files do not wake whoever watches the folder.
-    if (!old.includes(name) || readFileSync(file, "utf8") !== text) writeFileSync(file, text);
+    // Unchanged files are not written, so that programs that watch the folder do not react.
+    if (!oldNames.includes(name) || readFileSync(file, "utf8") !== text) writeFileSync(file, text);
   }
 }

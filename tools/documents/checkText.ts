@@ -2,15 +2,15 @@ import { type Face, hasLetter, textWidth } from "../../art/lib/lettering";
 import { choiceMenu, messageBox, type Rect, screenSize } from "../../game/geometry";
 import type { ScriptLines } from "./ScriptLines";
 
-// The letters are those that the game shows; what fits here fits on every phone.
+// The functions in this file measure texts with the game's own fonts, so a text that fits here fits on every phone.
 
 const messageText = { letterSize: messageBox.letterSize, width: messageBox.message.width - 12, lines: 5 };
-/** Pauses, sounds and events among the letters. */
+/** Text codes for pauses, sounds and common events, which take up no space. */
 const textCode = /\{(W|SP|CE):[^{}]+\}/g;
 const menuRow = { letterSize: 27, width: choiceMenu.firstRow.width - 70 };
-/** The engine's own rows, lettered in small capitals, which are a fifth wider. */
+/** Layout of a row of [choices]. Its text is in small capitals, which are a fifth wider than normal letters. */
 const choiceRow = { letterSize: 30 * 1.2, columnWidth: 750, margin: 20 };
-/** Beside its line in the log, where a name has less room than on the name plate. */
+/** Speaker's name in the log, where it has less space than on the name plate. */
 const loggedName = { letterSize: 25, width: screenSize.width / 4 - 26 };
 
 export const requireReadableMenuRow = (text: string, lines: ScriptLines): void =>
@@ -20,7 +20,9 @@ export function requireReadableChoice(text: string, area: Rect | undefined, line
   const width = (area?.width ?? choiceRow.columnWidth) - 2 * choiceRow.margin;
   requireReadableRow(text, { letterSize: choiceRow.letterSize, width }, lines);
   if (area && area.height < choiceRow.letterSize)
-    lines.fail(`the row is lower than its letters: ${area.height} of ${choiceRow.letterSize} pixels`);
+    lines.fail(
+      `the last number after @ is the height of the row; it must be at least ${choiceRow.letterSize}`,
+    );
 }
 
 function requireReadableRow(
@@ -29,19 +31,21 @@ function requireReadableRow(
   lines: ScriptLines,
 ): void {
   requireLetters(text, "choice", lines);
-  if (text.includes("\n")) lines.fail("the text of a row is one line");
+  if (text.includes("\n")) lines.fail("the text of a row must be a single line; remove \\n");
   const width = textWidth(text, row.letterSize, { face: "choice" });
   if (width > row.width)
-    lines.fail(`the text does not fit its row: ${Math.ceil(width)} of ${row.width} pixels`);
+    lines.fail(
+      `the text is too long for its row: it needs ${Math.ceil(width)} pixels, but there are only ${row.width}; shorten it`,
+    );
 }
 
-/** A speaker's name as the player sees it. */
+/** Fails if the message log cannot show a speaker's name. `name` is the name that players see. */
 export function requireReadableSpeakerName(name: string, lines: ScriptLines): void {
   requireLetters(name, "title", lines);
   const width = textWidth(name, loggedName.letterSize, { face: "choice" });
   if (width > loggedName.width)
     lines.fail(
-      `"${name}" does not fit the log: ${Math.ceil(width)} of ${loggedName.width} pixels; game/database/characters.ts can show a shorter name: { shownAs: "…" }`,
+      `the name "${name}" is too long for the message log: it needs ${Math.ceil(width)} pixels, but there are only ${loggedName.width}; write a shorter one in game/database/characters.ts: { shownAs: "…" }`,
     );
 }
 
@@ -52,26 +56,29 @@ export function requireReadableMessage(text: string, lines: ScriptLines): void {
     .split("\n")
     .reduce((sum, line) => sum + countWrappedLines(line, lines), 0);
   if (count > messageText.lines)
-    lines.fail(`the message fills ${count} lines, the box holds ${messageText.lines}`);
+    lines.fail(
+      `the message has ${count} lines, but the message box has space for only ${messageText.lines}; divide it into two messages`,
+    );
 }
 
 function requireLetters(text: string, face: Face, lines: ScriptLines): void {
-  const strange = [...text].find((letter) => letter !== "\n" && !hasLetter(letter, face));
-  if (strange) lines.fail(`the game's letters have no "${strange}"`);
+  const missing = [...text].find((letter) => letter !== "\n" && !hasLetter(letter, face));
+  if (missing) lines.fail(`the game's font cannot show "${missing}"; remove or replace it`);
 }
 
 function countWrappedLines(text: string, lines: ScriptLines): number {
-  const blank = textWidth(" ", messageText.letterSize);
+  const space = textWidth(" ", messageText.letterSize);
   let count = 1;
   let used = 0;
   for (const word of text.split(" ")) {
     const width = textWidth(word, messageText.letterSize);
-    if (width > messageText.width) lines.fail(`"${word}" is wider than the message box`);
-    // The blank behind a word belongs to its line.
-    if (used > 0 && used + blank + width + blank > messageText.width) {
+    if (width > messageText.width)
+      lines.fail(`"${word}" is too long for one line of the message box; divide it with a space`);
+    // Like the game, counts the space after a word as part of the line.
+    if (used > 0 && used + space + width + space > messageText.width) {
       count++;
       used = width;
-    } else used += (used > 0 ? blank : 0) + width;
+    } else used += (used > 0 ? space : 0) + width;
   }
   return count;
 }

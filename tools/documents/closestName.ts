@@ -1,4 +1,7 @@
-/** The name that was probably meant: one that goes on where this one ends, or one of nearly the same letters. */
+/**
+ * Returns the name that a writer probably meant by `name`: the one with the fewest different letters or, if all differ
+ * too much, the first that begins with `name`.
+ */
 export function closestName(name: string, names: readonly string[]): string | undefined {
   const typed = simplifyName(name);
   const [best] = names
@@ -9,7 +12,7 @@ export function closestName(name: string, names: readonly string[]): string | un
   return best?.candidate ?? names.find((candidate) => typed && simplifyName(candidate).startsWith(typed));
 }
 
-/** Without what is often typed around a name, such as brackets or the ending of its file. */
+/** Removes differences that should not count in a comparison: capital letters, punctuation and file extensions. */
 const simplifyName = (name: string): string =>
   name
     .toLowerCase()
@@ -17,7 +20,7 @@ const simplifyName = (name: string): string =>
     .replace(/[^\p{L}\p{N}]+/gu, " ")
     .trim();
 
-/** How many letters have to be added, dropped or changed. */
+/** Returns how many letters must be added, removed or replaced to change `a` to `b`. */
 function editDistance(a: string, b: string): number {
   let row = Array.from({ length: b.length + 1 }, (_, column) => column);
   for (const letter of a) {

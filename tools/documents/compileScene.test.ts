@@ -11,62 +11,66 @@ test.each([
   ["[background rumah3]", 1, 'no background "rumah3"; did you mean "rumah2"?'],
   ['[background "Rumah2.png"]', 1, 'did you mean "rumah2"?'],
   ["[background]", 1, "the name of the background is missing"],
-  ["background rumah2", 1, "stands in square brackets: [background …]"],
-  ["\n[choice]", 2, 'no direction "choice"; did you mean "choices"?'],
-  ["[box onn]", 1, "on or off belongs at the end"],
-  ["[box on] Alvin: Kak?", 1, "stands alone on its line"],
-  ["[clear all]", 1, '"all" has no meaning here'],
+  ["background rumah2", 1, "write this line in square brackets: [background …]"],
+  ["\n[choice]", 2, 'no command "choice"; did you mean "choices"?'],
+  ["[box onn]", 1, "must end with on] or off]"],
+  ["[box on] Alvin: Kak?", 1, "write other text in a new line"],
+  ["[clear all]", 1, '"all" is not allowed here'],
   ["Alvin: Kak?\nAlvni: Kak!", 2, 'no character "Alvni"; did you mean "Alvin"?'],
-  ["Malam itu hujan.", 1, "a message looks like this"],
-  ["-- Malam itu hujan.", 1, "a note begins with #"],
-  ["Malam itu: hujan.", 1, "begins with narrator:"],
-  ["Alvin: Kak? 🙏", 1, 'have no "🙏"'],
-  [`Alvin: ${"Satu baris.\\n".repeat(6)}`, 1, "fills 7 lines"],
-  [`Alvin: ${"A".repeat(80)}!`, 1, "is wider than the message box"],
+  ["Malam itu hujan.", 1, "a message needs a speaker"],
+  ["-- Malam itu hujan.", 1, "write # at the beginning of a note"],
+  ["Malam itu: hujan.", 1, "a message without a speaker begins with narrator:"],
+  ["Alvin: Kak? 🙏", 1, 'cannot show "🙏"'],
+  [`Alvin: ${"Satu baris.\\n".repeat(6)}`, 1, "has 7 lines"],
+  [`Alvin: ${"A".repeat(80)}!`, 1, "is too long for one line of the message box"],
   ["[join Alvni 1 2]", 1, 'no character "Alvni"'],
-  ["[join Alvin]", 1, "name, x and y are needed"],
-  ["[join Alvin 900 -50]", 1, '"Alvin" would stand outside the screen; 100 -120 is its middle'],
+  ["[join Alvin]", 1, "[join] needs a name and a position"],
+  ["[join Alvin 900 -50]", 1, "outside the screen; for the middle, write [join Alvin 100 -120]"],
   ["[join Pak Gilbert 1 2]", 1, '"Pak Gilbert" has no picture'],
   ["[change Scene 66]", 1, 'no scene "Scene 66"; did you mean "Scene 6"?'],
-  ['> "Ya." -> Scene 6', 1, "a row stands below [menu]"],
+  ['> "Ya." -> Scene 6', 1, "a row must be directly below [menu]"],
   ['[menu]\n> "Ya." -> Sceen 6', 2, 'no scene "Sceen 6"; did you mean "Scene 6"?'],
   ['[menu]\n> "Ya." Scene 6', 2, "a row looks like this"],
   ['[menu]\n> "Ya." -> Scene 6\n"Tidak." -> Scene 5', 3, "a row looks like this"],
-  ["[menu]\nAlvin: Kak?", 2, "rows belong right below a menu"],
-  [`[menu]\n${'> "Ya." -> Scene 6\n'.repeat(4)}`, 5, "3 rows at most"],
-  [`[menu]\n> "${"Ya, Kak. ".repeat(12)}" -> Scene 6`, 2, "does not fit its row"],
-  [`[choices]\n> "Kita butuh uangnya, Ma." -> a @ 0 0 200 50`, 2, "does not fit its row"],
-  ['[choices]\n> "Ya,\\nKak." -> a', 2, "the text of a row is one line"],
-  ['[choices]\n> "Ya." -> a @ 306, 388, 608, 50', 2, "x, y, width and height"],
-  ['[choices]\n> "Ya." -> a @ 300 200 600 20', 2, "lower than its letters"],
-  ['[choices]\n> "Ya." -> a @ 900 200 600 50', 2, "leaves the screen, which is 1280 wide and 720 high"],
+  ["[menu]\nAlvin: Kak?", 2, "the rows must be directly below [menu]"],
+  [`[menu]\n${'> "Ya." -> Scene 6\n'.repeat(4)}`, 5, "at most 3 rows"],
+  [`[menu]\n> "${"Ya, Kak. ".repeat(12)}" -> Scene 6`, 2, "is too long for its row"],
+  [`[choices]\n> "Kita butuh uangnya, Ma." -> a @ 0 0 200 50`, 2, "is too long for its row"],
+  ['[choices]\n> "Ya,\\nKak." -> a', 2, "must be a single line"],
+  ['[choices]\n> "Ya." -> a @ 306, 388, 608, 50', 2, "write four numbers after @"],
+  ['[choices]\n> "Ya." -> a @ 300 200 600 20', 2, "it must be at least 36"],
+  ['[choices]\n> "Ya." -> a @ 900 200 600 50', 2, "on the screen, which is 1280 wide and 720 high"],
   [
     '[choices]\n> "Ya." -> a @ 300 200 600 50\n> "Tidak." -> a @ 300 250 600 50\n> "Nanti." -> a @ 400 299 600 50',
     4,
-    'lies on another one: "Tidak."',
+    'overlaps the row "Tidak."',
   ],
-  ['[choices]\n> "Ya." -> a @ 300 200 600 50\n> "Tidak." -> a', 3, "all of them need one"],
+  [
+    '[choices]\n> "Ya." -> a @ 300 200 600 50\n> "Tidak." -> a',
+    3,
+    "for all of these rows, or for none of them",
+  ],
   ['[choices]\n> "Ya." -> pulang\n[label pulnag]', 2, 'no label "pulang"; did you mean "pulnag"?'],
-  ["[label a]\n[label a]", 2, "stands above already"],
-  ["[label]", 1, "the label needs a name"],
-  ["[jump]", 1, "a label's name is missing"],
+  ["[label a]\n[label a]", 2, "there is already a [label a] above"],
+  ["[label]", 1, "[label] needs a name"],
+  ["[jump]", 1, "[jump] needs the name of a label, as in [jump pulang]"],
   ['[switch "Lapar" on]', 1, 'no switch "Lapar"'],
-  ['[if "In Game" on]\nAlvin: Kak?', 1, "the [end if] of this is missing"],
-  ['[if "In Game" on]\n[else]\n[else]\n[end if]', 3, "has an [else] above already"],
-  ["[end if]", 1, "there is no [if] before this"],
-  ['[if "In Game" on]\n[endif]', 2, 'no direction "endif"; did you mean "end if"?'],
-  ['[if "In Game" on]\n[end]', 2, 'no direction "end"; did you mean "end if"?'],
-  ["Alvin: Kak.\n[end]", 2, 'no direction "end"; did you mean "ending"?'],
+  ['[if "In Game" on]\nAlvin: Kak?', 1, "this condition needs an [end if]"],
+  ['[if "In Game" on]\n[else]\n[else]\n[end if]', 3, "already has an [else] above"],
+  ["[end if]", 1, "no [if …] above belongs to this line"],
+  ['[if "In Game" on]\n[endif]', 2, 'no command "endif"; did you mean "end if"?'],
+  ['[if "In Game" on]\n[end]', 2, 'no command "end"; did you mean "end if"?'],
+  ["Alvin: Kak.\n[end]", 2, 'no command "end"; did you mean "ending"?'],
   ["[unlock Hom]", 1, 'no gallery picture "Hom"; did you mean "Home"?'],
-  ["[box on]\n[ending]", 2, "right below the last message"],
-  ["Alvin: Kak.\n[ending]\n[box off]", 3, "nobody comes here"],
-])("a mistake in a script stops the build and names its line: %j", (script, line, fault) => {
+  ["[box on]\n[ending]", 2, "[ending] must be directly below a message"],
+  ["Alvin: Kak.\n[ending]\n[box off]", 3, "this line is unreachable"],
+])("a mistake in a script stops the build with an error that names its line: %j", (script, line, error) => {
   expect(() => compile(script)).toThrow(`scene-5.txt:${line}: `);
-  expect(() => compile(script)).toThrow(fault);
+  expect(() => compile(script)).toThrow(error);
   expect(() => compile(script)).toThrow(`\n    ${script.split("\n")[line - 1]!.trim()}`);
 });
 
-test("the mistakes of a script are told together, each once, and not what only follows from them", () => {
+test("a single error lists each mistake of a script once, and omits mistakes that only follow from others", () => {
   const script = `[iff "In Game" on]
 Alvni: Kak?
 [end if]
@@ -82,11 +86,11 @@ Alvni: Kak!
 Steven Halo.
 [ending]
 [endif]`;
-  const places = [1, 2, 5, 8, 9, 11, 13, 15].map((line) => `scene-5.txt:${line}: .*\n    .*`);
-  expect(() => compile(script)).toThrow(new RegExp(`^${places.join("\n")}$`));
+  const errors = [1, 2, 5, 8, 9, 11, 13, 15].map((line) => `scene-5.txt:${line}: .*\n    .*`);
+  expect(() => compile(script)).toThrow(new RegExp(`^${errors.join("\n")}$`));
 });
 
-test("blanks, tabs, notes and signs that nobody sees change nothing", () => {
+test("spaces, tabs, notes and invisible characters do not change the compiled commands", () => {
   const plain = compile('[box on]\nAlvin: Kak?\n[choices]\n> "Ya." -> a\n[label a]');
   const careless =
     "\uFEFF[ box  on ]\t\r\n# Alvin: Kak!\r\n  Al\u00ADvin\u00A0:Kak?\u200B \r\n[choices]\r\n#\r\n>“Ya.”→a\r\n[label a ]\r\n\r\n";
@@ -94,16 +98,16 @@ test("blanks, tabs, notes and signs that nobody sees change nothing", () => {
 });
 
 test.each(["\u00A0", "\u202F"])(
-  "a text keeps blanks at which no line may break, a name has none: %j",
-  (blank) => {
+  "a non-breaking space is kept in a text, but becomes a normal space in a name: %j",
+  (space) => {
     const compileWithoutIds = (text: string) => JSON.stringify(compile(text)).replace(/"lcId":"\w+"/g, "");
     const script = 'Pak Gilbert: Rp 5.000.\n[choices]\n> "Rp 5.000!" -> bayar nanti\n[label bayar nanti]';
     const kept = compileWithoutIds(script).replaceAll("Rp ", "Rp\u00A0");
-    expect(compileWithoutIds(script.replace(/\b \b/g, blank))).toBe(kept);
+    expect(compileWithoutIds(script.replace(/\b \b/g, space))).toBe(kept);
   },
 );
 
-test("both blocks of a condition stand one step deeper, what follows does not", () => {
+test("the commands in both blocks of a condition are indented, and the commands after it are not", () => {
   const script = '[if "In Game" off]\n[label a]\n[ else ]\n[label b]\n[end  if]\n[label c]';
   expect(compile(script).map(({ id, indent }) => [id, indent])).toEqual([
     ["gs.Condition", 0],

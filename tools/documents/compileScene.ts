@@ -27,17 +27,18 @@ import { replaceNoBreakSpaces, ScriptLines } from "./ScriptLines";
 import * as names from "./scriptNames";
 import type { Script } from "./scripts";
 
-/** Turns a scene's script into steps. The notation is explained in game/story/README.md. */
+/** Compiles the script of a scene to commands. game/story/README.md explains the notation of scripts. */
 export function compileScene(script: Script, scenes: readonly StorySceneName[]): Steps {
   return new SceneCompiler(script, scenes).compile();
 }
 
-/** The label of a scene that is left before its last line. */
+/** Label after the last line of a scene, to which an early [return] jumps. */
 const sceneEndLabel = "end of the scene";
 
+/** Returns "else" or "end if" if the line ends a block of a condition. */
 const parseBlockEnd = (line = ""): string | undefined => /^\[\s*(else|end\s+if)\s*\]$/.exec(line)?.[1];
 
-/** What a direction does with the words behind its name. */
+/** Compiles a line in square brackets, such as [exit Alvin]. `words` is the text after the first word, here "Alvin". */
 type CommandCompiler = (words: string) => Steps;
 
 class SceneCompiler {
@@ -45,6 +46,7 @@ class SceneCompiler {
   private readonly lines: ScriptLines;
   private readonly labels: Labels;
   private hasBackground = false;
+  /** Whether the line directly below the latest message is [ending]. */
   private isEndingNext = false;
   private needsEndLabel = false;
 
@@ -64,29 +66,30 @@ class SceneCompiler {
     return this.needsEndLabel ? [steps, label(sceneEndLabel)] : steps;
   }
 
-  /** Reads up to the end of the script or of an [if]. */
+  /** Compiles all lines up to the end of the script, or up to the first line for which `isEnd` returns a value. */
   private compileBlock(isEnd = parseBlockEnd): Steps {
     const steps: Steps[] = [];
     for (let line = this.lines.peek(); line && !isEnd(line); line = this.lines.peek()) {
       this.lines.readLine();
-      const written = { [scriptLine]: this.lines.getScriptLine() };
-      const read = this.lines.tryToRead(() =>
+      const source = { [scriptLine]: this.lines.getScriptLine() };
+      const compiled = this.lines.tryToRead(() =>
         line.startsWith("[") ? this.compileCommand(line) : this.compileMessage(line),
       );
-      // Those of a block within know their own.
-      if (read) steps.push(flatten(read).map((step) => ({ ...written, ...step })));
+      // Commands inside a condition already have their own source line and keep it.
+      if (compiled) steps.push(flatten(compiled).map((step) => ({ ...source, ...step })));
       else this.skipRows();
     }
     return steps;
   }
 
-  /** Those of a menu that could not be read. */
+  /** Skips the rows of a menu whose first line has an error. */
   private skipRows(): void {
     while (this.lines.peek()?.startsWith(">")) this.lines.readLine();
   }
 
   private compileMessage(line: string): Steps {
-    if (line.startsWith(">")) this.lines.fail("a row stands below [menu] or [choices]");
+    if (line.startsWith(">"))
+      this.lines.fail("a row must be directly below [menu], [choices] or another row");
     this.isEndingNext = /^\[\s*ending\s*\]$/.test(this.lines.peek() ?? "");
     const [, speaker = "", words = ""] =
       /^([^:]+?)\s*:\s*(.+)$/.exec(line) ?? this.lines.fail(this.explainNotation(line));
@@ -99,29 +102,31 @@ class SceneCompiler {
     return this.isEndingNext ? showLastMessage(message) : [message];
   }
 
-  /** Of what a line was probably meant to be that fits nothing. */
+  /** Returns the error for an invalid line. It explains the notation that the writer probably meant. */
   private explainNotation(line: string): string {
     const [word = ""] = /\w+/.exec(line) ?? [];
-    if (/^(\/\/|--|<!)/.test(line)) return "a note begins with #";
+    if (/^(\/\/|--|<!)/.test(line)) return "write # at the beginning of a note";
     if (/->|→/.test(line)) return rowExample;
-    if (Object.hasOwn(this.commandCompilers, word))
-      return `a direction stands in square brackets: [${word} …]`;
-    return "a message looks like this: Steven: Halo.";
+    if (Object.hasOwn(this.commandCompilers, word)) return `write this line in square brackets: [${word} …]`;
+    return "a message needs a speaker, a colon and a text, as in Steven: Halo. If the message has no speaker, write narrator: Halo.";
   }
 
   private compileCommand(line: string): Steps {
-    if (parseBlockEnd(line)) this.failIfOnlyError("there is no [if] before this");
+    if (parseBlockEnd(line))
+      this.failIfOnlyError("no [if …] above belongs to this line; add one, or remove this line");
     const [, name = "", words = ""] =
       /^\[\s*([^\]\s]+)\s*([^\]]*?)\s*\]$/.exec(replaceNoBreakSpaces(line)) ??
-      this.lines.fail("a direction stands alone on its line, in square brackets");
+      this.lines.fail(
+        "a line with square brackets looks like this: [box on]; write other text in a new line",
+      );
     const known = names.keysOf(this.commandCompilers);
     if (/^end$/i.test(name) && !this.isEndIfMissing()) known.unshift("ending");
     return this.commandCompilers[
-      this.lines.requireName("direction", name, known, "game/story/README.md tells them")
+      this.lines.requireName("command", name, known, "game/story/README.md explains all commands")
     ](words);
   }
 
-  /** Otherwise [end] is short for an ending. */
+  /** Whether a writer who types [end] probably means [end if], and not [ending]. */
   private isEndIfMissing(): boolean {
     return this.lines.countMatching(/^\[\s*if\b/) > this.lines.countMatching(/^\[\s*end\s+if\b/);
   }
@@ -135,40 +140,42 @@ class SceneCompiler {
     menu: this.withoutArguments(() => compileMenu(this.lines, this.scenes)),
     choices: this.withoutArguments(() => compileChoices(this.lines, this.labels)),
     label: (name) => [label(this.labels.define(name))],
-    jump: (name) => [jump(this.labels.addReference(name))],
+    jump: (name) => [
+      jump(this.labels.addReference(name, "[jump] needs the name of a label, as in [jump pulang]")),
+    ],
     call: (name) => [callScene(names.requireScene(this.lines, name, this.scenes))],
     change: (name) => changeStoryScene(this.scene, names.requireScene(this.lines, name, this.scenes)),
     return: this.withoutArguments(() => this.compileReturn()),
     switch: (words) => [setSwitch(...names.readSwitch(this.lines, words))],
     if: (words) => this.compileCondition(words),
-    // These two end a block. Here they are only known.
+    // `compileCondition` reads [else] and [end if]. These two entries exist only so that errors can suggest the names.
     else: this.withoutArguments(() => []),
     "end if": this.withoutArguments(() => []),
     unlock: (name) => [unlockGalleryPicture(names.requireGalleryUid(this.lines, name))],
     ending: this.withoutArguments(() => this.compileEnding()),
   } satisfies Record<string, CommandCompiler>;
 
-  /** A direction of one word. */
-  private withoutArguments(direction: () => Steps): CommandCompiler {
-    return (words) => (words ? this.lines.fail(`"${words}" has no meaning here`) : direction());
+  /** Returns a compiler that rejects additional words, as in [clear all]. */
+  private withoutArguments(compile: () => Steps): CommandCompiler {
+    return (words) => (words ? this.lines.fail(`"${words}" is not allowed here; remove it`) : compile());
   }
 
   private compileBackground(name: string): Steps {
-    const place = names.requireBackground(this.lines, name);
-    if (this.hasBackground) return [changeBackground(place)];
+    const background = names.requireBackground(this.lines, name);
+    if (this.hasBackground) return [changeBackground(background)];
     this.hasBackground = true;
-    return showFirstBackground(this.scene, place);
+    return showFirstBackground(this.scene, background);
   }
 
   private compileJoin(words: string) {
     const [, name = "", x, y] =
       /^(.+?)\s+(-?\d+)\s+(-?\d+)$/.exec(words) ??
-      this.lines.fail("name, x and y are needed, as in [join Alvin 104 -96]");
+      this.lines.fail("[join] needs a name and a position of two numbers, as in [join Alvin 104 -96]");
     const at = { x: Number(x), y: Number(y) };
     return showStoryCharacter(names.requireStageCharacter(this.lines, name, at), at);
   }
 
-  /** A called scene comes back by itself at its end. */
+  /** Compiles [return] to a jump to the end of the scene, because a called scene returns automatically at its end. */
   private compileReturn(): Steps {
     if (!this.lines.peek() && hasReturnCommand(this.scene)) return [returnToPreviousScene()];
     this.needsEndLabel = true;
@@ -177,29 +184,35 @@ class SceneCompiler {
 
   private compileCondition(words: string): Steps {
     const condition = names.readSwitch(this.lines, words);
-    const { lineNumber: place } = this.lines;
+    const { lineNumber } = this.lines;
     const then = this.compileBlock();
     let end = parseBlockEnd(this.lines.readLine());
     const otherwise = end === "else" ? this.compileBlock() : undefined;
     if (otherwise) end = parseBlockEnd(this.lines.readLine());
-    if (end === "else") this.failIfOnlyError("this [if] has an [else] above already");
-    if (!end) this.failIfOnlyError("the [end if] of this is missing", place);
+    if (end === "else")
+      this.failIfOnlyError("this condition already has an [else] above; remove one of them");
+    if (!end) this.failIfOnlyError("this condition needs an [end if] below its last line", lineNumber);
     return ifSwitch(...condition, then, otherwise);
   }
 
-  /** Gives up a line whose other half is missing, unless another mistake may have hidden that. */
-  private failIfOnlyError(message: string, place?: number): never {
+  /**
+   * Fails with `message`, unless there are other errors, which may be the cause. For example, a misspelled [if …] makes
+   * its [end if] look superfluous.
+   */
+  private failIfOnlyError(message: string, lineNumber?: number): never {
     this.lines.throwCollectedErrors();
-    return this.lines.fail(message, place);
+    return this.lines.fail(message, lineNumber);
   }
 
-  /** Behind the last line nothing is left to play. */
   private compileEnding(): Steps {
-    if (!this.isEndingNext) this.lines.fail("[ending] stands right below the last message of a road");
+    if (!this.isEndingNext)
+      this.lines.fail("[ending] must be directly below a message, without other lines between them");
     const next = this.lines.peek();
     if (next && !parseBlockEnd(next) && !/^\[\s*label\s/.test(next)) {
       this.lines.readLine();
-      this.lines.fail("nobody comes here: the road has ended above");
+      this.lines.fail(
+        "this line is unreachable, because the story ends at [ending] above; remove it, or write [label x] above it and lead to it from another line with [jump x]",
+      );
     }
     return offerReturnToTitle(this.labels.define(`ending ${this.lines.lineNumber}`));
   }

@@ -9,16 +9,16 @@ import { documents } from "./documentsPlugin";
 
 let root: string;
 let server: ViteDevServer;
-let finish: (mistake?: Error) => void;
+let finishCompiling: (error?: Error) => void;
 const compile = vi.fn<() => Promise<void>>();
 
 const write = (file: string): void => writeFileSync(path.join(root, file), `${Math.random()}`);
-const runs = async (count: number): Promise<void> => {
+const waitForRuns = async (count: number): Promise<void> => {
   await until(() => compile.mock.calls.length >= count);
   expect(compile).toHaveBeenCalledTimes(count);
 };
 
-/** The story has a mistake when the server starts; later runs end when the test says so. */
+/** Starts the server with a mistake in the story. Later compilations end when the test calls `finishCompiling`. */
 beforeEach(async () => {
   // The watcher reports real paths: a Mac's temporary folder is behind a link, and Windows may shorten its name.
   root = realpathSync.native(mkdtempSync(path.join(tmpdir(), "documents-")));
@@ -26,7 +26,8 @@ beforeEach(async () => {
   write("game/story/one.txt");
   compile.mockReset().mockRejectedValueOnce(new Error("one.txt:1: no"));
   compile.mockImplementation(
-    () => new Promise((resolve, reject) => (finish = (mistake) => (mistake ? reject(mistake) : resolve()))),
+    () =>
+      new Promise((resolve, reject) => (finishCompiling = (error) => (error ? reject(error) : resolve()))),
   );
   server = await createServer({
     root,
@@ -44,21 +45,21 @@ afterEach(async () => {
   rmSync(root, { recursive: true });
 });
 
-it("starts in spite of a mistake and shows it in the page until it is mended", async () => {
+it("the server starts despite a mistake in the story, and the page shows later mistakes until they are corrected", async () => {
   const send = vi.spyOn(server.ws, "send").mockImplementation(() => {});
   const sent = () => send.mock.calls.map(([payload]) => payload as unknown);
-  const mistake = (message: string) => ({ type: "error", err: { message, stack: "" } });
+  const errorPayload = (message: string) => ({ type: "error", err: { message, stack: "" } });
 
   write("game/story/one.txt");
-  await runs(2);
-  // While the first change is being compiled.
+  await waitForRuns(2);
+  // These files change while the first change is still being compiled.
   write("game/story/two.txt");
   write("game/story/three.txt");
   await new Promise((resolve) => server.watcher.once("add", resolve));
-  finish(new Error("two.txt:1: no"));
-  await runs(3);
-  expect(sent()).toEqual([mistake("two.txt:1: no")]);
-  finish();
+  finishCompiling(new Error("two.txt:1: no"));
+  await waitForRuns(3);
+  expect(sent()).toEqual([errorPayload("two.txt:1: no")]);
+  finishCompiling();
   await until(() => sent().length > 1);
   expect(sent().slice(1)).toEqual([{ type: "full-reload" }]);
 });

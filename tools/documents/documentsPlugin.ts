@@ -6,19 +6,22 @@ import { parseStartScript } from "../../src/startScript.ts";
 import { isProjectFile } from "../projectFiles.ts";
 import { fontSheetWithHashes } from "./fontSheet.ts";
 
-/** What the documents are made of. The small pictures are packed beside them. */
+/**
+ * Folders from which the documents are compiled. The pictures are included, because the documents contain their sizes.
+ */
 const sources = ["game", "public/resources"];
 
 /**
- * Compiles the game's documents before a build, and beside the running game whenever one of their sources changes,
- * comes or goes; then the page starts anew. A mistake stops a build. The running page shows it until it is mended.
+ * Vite plugin that compiles the game's documents: before a build, and in `npm run dev` after every change of their
+ * sources, followed by a reload of the page. A mistake in the sources stops a build. In `npm run dev`, the page shows
+ * the error until the mistake is corrected.
  */
 export function documents(compile: () => Promise<void> = compileDocuments): Plugin {
   let running: Promise<void> | undefined;
   let isWaiting = false;
-  let mistake: ErrorPayload | null = null;
+  let lastError: ErrorPayload | null = null;
 
-  /** Changes that come while an earlier one is compiled share the next run. */
+  /** Compiles the documents and reloads the page. Changes during a compilation are compiled together after it. */
   const recompileAndReload = async (server: ViteDevServer): Promise<void> => {
     if (isWaiting) return;
     isWaiting = true;
@@ -26,13 +29,13 @@ export function documents(compile: () => Promise<void> = compileDocuments): Plug
     isWaiting = false;
     running = compile().then(
       () => {
-        mistake = null;
+        lastError = null;
         server.ws.send({ type: "full-reload" });
       },
       ({ message }: Error) => {
-        mistake = { type: "error", err: { message, stack: "" } };
+        lastError = { type: "error", err: { message, stack: "" } };
         server.config.logger.error(message);
-        server.ws.send(mistake);
+        server.ws.send(lastError);
       },
     );
     await running;
@@ -43,7 +46,8 @@ export function documents(compile: () => Promise<void> = compileDocuments): Plug
     async buildStart() {
       if (this.environment.mode !== "build") return;
       await compile().catch(({ message }: Error) => {
-        // Thrown, it would drown in the places of the bundler that it came through.
+        // Prints the message instead of throwing the error, because the bundler would hide the message in a stack
+        // trace.
         console.error(message);
         process.exit(1);
       });
@@ -59,30 +63,30 @@ export function documents(compile: () => Promise<void> = compileDocuments): Plug
         if (isProjectFile(file) && folders.some((folder) => file.startsWith(folder)))
           recompileAndReload(server);
       });
-      server.ws.on("connection", () => mistake && server.ws.send(mistake));
-      // Until then the server tells nothing, not even its address.
+      server.ws.on("connection", () => lastError && server.ws.send(lastError));
+      // Explains the delay: the server prints its address only after the first compilation.
       server.config.logger.info("Compiling the story …");
       return recompileAndReload(server).then(() => {});
     },
   };
 }
 
-/** Names the files that the page asks for by itself under their marks, so that no cache gives older ones. */
+/** Adds content hashes to the URLs of the files that the page preloads, so that caches do not return old versions. */
 function addContentHashes(html: string): string {
   const file = "public/data/start.js";
-  // A mistake may have kept the documents from being compiled.
+  // The file does not exist if the documents have a mistake and were never compiled.
   if (!existsSync(file)) return html;
   const { build, pictures } = parseStartScript(readFileSync(file, "utf8"));
-  const marks = new Map(Object.values(pictures).map(([, , mark, copy]) => [copy, mark]));
-  marks.set("data/start.js", build);
-  return html.replace(/data\/[\w/]+\.\w+/g, (name) => `${name}?${marks.get(name)}`);
+  const hashes = new Map(Object.values(pictures).map(([, , hash, copy]) => [copy, hash]));
+  hashes.set("data/start.js", build);
+  return html.replace(/data\/[\w/]+\.\w+/g, (name) => `${name}?${hashes.get(name)}`);
 }
 
-/** In a process of its own, so that it reads its sources anew. */
+/** Compiles the documents in a new process, because this one would reuse the old versions of the imported sources. */
 function compileDocuments(): Promise<void> {
   return new Promise((resolve, reject) => {
-    execFile(process.execPath, ["tools/run.mjs", "tools/documents/build.ts"], (error, _output, mistakes) => {
-      if (error) reject(new Error(mistakes.trim() || error.message));
+    execFile(process.execPath, ["tools/run.mjs", "tools/documents/build.ts"], (error, _output, errors) => {
+      if (error) reject(new Error(errors.trim() || error.message));
       else resolve();
     });
   });

@@ -9,14 +9,16 @@ import { findUnlistedErrors } from "./findUnlistedErrors";
 import { findUnsetSwitchErrors, findVariableErrors } from "./findVariableErrors";
 import { findPictureErrors, listPictureNames, type PictureFolder } from "./pictureFiles";
 
-/** Looks for what would only show while playing. Each fault names its place. */
+/** Returns errors that would otherwise appear only while the game is played. Each error names its document or file. */
 export function findFaults(documents: readonly GameDocument[]): string[] {
   provideRecords(documents);
   return [
-    ...findDuplicates(documents.map(({ uid }) => uid)).map((uid) => `two documents have the uid ${uid}`),
+    ...findDuplicates(documents.map(({ uid }) => uid)).map(
+      (uid) => `two entries in the folder game have the uid ${uid}; change some characters of one uid`,
+    ),
     ...documents.flatMap((document) =>
       [...findMissingValueErrors(document), ...findCommandErrors(commandsOf(document))].map(
-        (fault) => `${document.items.name} (${document.uid}): ${fault}`,
+        (error) => `${document.items.name} (${document.uid}): ${error}`,
       ),
     ),
     ...documents.filter(({ uid }) => !uidPattern.test(uid)).map(formatUidError),
@@ -28,11 +30,13 @@ export function findFaults(documents: readonly GameDocument[]): string[] {
   ];
 }
 
-/** As the game does: by them it knows which pictures a command needs. */
+/**
+ * Provides the game's database as the engine does, because `visitCommandResources` finds a command's pictures there.
+ */
 function provideRecords(documents: readonly GameDocument[]): void {
   const records = documents.filter(({ items }) => items.type === "data_record");
   const manager = new RecordManager();
-  // The game completes its records.
+  // The record manager adds fields to its records, so it gets a copy.
   manager.documents = structuredClone(records) as unknown as typeof manager.documents;
   manager.initialize();
   provide({ RecordManager: manager });
@@ -40,48 +44,51 @@ function provideRecords(documents: readonly GameDocument[]): void {
 
 const uidPattern = /^([0-9A-Z]{16}|[0-9A-Z]{36})$/;
 const formatUidError = ({ uid, items }: GameDocument): string =>
-  `"${items.name}" has the uid "${uid}"; a uid is 36 digits and capital letters`;
+  `"${items.name}" has the invalid uid "${uid}"; a uid consists of 36 digits and capital letters`;
 
 export function commandsOf({ items }: GameDocument): readonly Command[] {
   const { commands } = { ...items, ...(items.data as object | undefined) } as { commands?: Command[] };
   return commands ?? [];
 }
 
-/** A name that does not exist leaves a hole where its uid should stand. */
+/** Returns an error for each undefined value. Usually, the value is a uid that was looked up by a wrong name. */
 const findMissingValueErrors = (document: GameDocument): string[] =>
   [...walkValues(document, "")]
     .filter(({ value }) => value === undefined)
-    .map(({ place }) => `${place} is missing`);
+    .map(({ path }) => `${path} has no value; check the spelling of the name that should provide it`);
 
 function findCommandErrors(commands: readonly Command[]): string[] {
   const labels = commands
     .filter(({ id }) => id === "gs.Label")
     .map(({ params }) => (params as { name: string }).name);
-  const faults = findDuplicates(labels).map((label) => `the label "${label}" stands twice`);
+  const errors = findDuplicates(labels).map((label) => `there are two labels "${label}"`);
   for (const [index, { id, params }] of commands.entries()) {
-    const place = `command ${index + 1} (${id})`;
+    const position = `command ${index + 1} (${id})`;
     for (const target of findTargetLabels(id, params))
-      if (!labels.includes(target)) faults.push(`${place}: there is no label "${target}"`);
+      if (!labels.includes(target)) errors.push(`${position}: there is no label "${target}"`);
     for (const [root, folder, picture] of findPictures(id, params))
       if (!listPictureNames(folder).has(picture))
-        faults.push(`${place}: there is no picture "${picture}" in ${root}/${folder}`);
+        errors.push(`${position}: there is no picture "${picture}" in ${root}/${folder}`);
     if ("script" in params && !(engineOperations as readonly unknown[]).includes(params.script))
-      faults.push(`${place}: the engine knows no job "${params.script}"`);
+      errors.push(`${position}: the engine has no operation "${params.script}"`);
   }
-  return faults;
+  return errors;
 }
 
-/** Names of the labels of its own list that a command may lead to. What a variable names is known only in the game. */
+/**
+ * Returns the labels to which a command can jump in its own list of commands. Omits labels whose names are in
+ * variables, because only the running game knows them.
+ */
 export const findTargetLabels = (id: string, params: { name?: unknown; target?: unknown }): string[] => [
   ...(id === "gs.JumpToLabel" && typeof params.name === "string" && params.target !== "activeScene"
     ? [params.name]
     : []),
   ...[...walkValues(params, "")]
-    .filter(({ place, value }) => place.endsWith(".label") && value !== "")
+    .filter(({ path, value }) => path.endsWith(".label") && value !== "")
     .map(({ value }) => String(value)),
 ];
 
-/** The pictures that the game loads for a command, by the parts of their paths. */
+/** Returns the pictures that the game loads for a command, with their paths split into root, folder and name. */
 function findPictures(id: string, params: object) {
   const paths: [root: "Graphics", folder: PictureFolder, name: string][] = [];
   const addPicture = (path: string) => paths.push(path.split("/") as (typeof paths)[number]);
@@ -94,10 +101,11 @@ function findPictures(id: string, params: object) {
   return paths;
 }
 
-function* walkValues(data: object, place: string): Generator<{ place: string; value: unknown }> {
+/** Yields all values in `data` at any depth, with their property paths. */
+function* walkValues(data: object, path: string): Generator<{ path: string; value: unknown }> {
   for (const [key, value] of Object.entries(data)) {
-    yield { place: `${place}.${key}`, value };
-    if (value && typeof value === "object") yield* walkValues(value, `${place}.${key}`);
+    yield { path: `${path}.${key}`, value };
+    if (value && typeof value === "object") yield* walkValues(value, `${path}.${key}`);
   }
 }
 

@@ -11,10 +11,13 @@ interface GalleryEntry {
   readonly thumb?: Graphic;
 }
 
-const list = "game/database/gallery.ts";
+const file = "game/database/gallery.ts";
 const slots = Array.from({ length: slotPages.pageCount * slotPages.slotsPerPage }, (_, index) => index + 1);
 
-/** Pictures that the player may win but the gallery could not show. Those that nothing unlocks may still be to come. */
+/**
+ * Returns errors for pictures that the player can unlock, but that the gallery could not show. Pictures that no command
+ * unlocks may be unfinished, so they are skipped.
+ */
 export function findGalleryErrors(
   documents: readonly GameDocument[],
   commands: readonly Command[],
@@ -26,9 +29,12 @@ export function findGalleryErrors(
   return Object.entries(galleryUids).flatMap(([name, uid]) => {
     if (!unlocked.includes(uid)) return [];
     const entry = entries.find((candidate) => candidate.uid === uid);
-    if (!entry) return [`${list}: "${name}" has a uid, but no entry below`];
+    if (!entry)
+      return [
+        `${file}: "${name}" has a uid, but no block with the names of its files; copy the block of another picture`,
+      ];
     if (!entry.graphic?.name || !entry.thumb?.name)
-      return [`${list}: "${name}" has to name two pictures: graphic: graphic("…"), thumb: graphic("…")`];
+      return [`${file}: "${name}" needs the names of two files: graphic: graphic("…"), thumb: graphic("…")`];
     return [
       ...findSlotErrors(name, entry, entries),
       ...findFileErrors(entry.graphic, screenSize),
@@ -37,21 +43,29 @@ export function findGalleryErrors(
   });
 }
 
-/** Of two entries in one slot the gallery shows the first. */
+/**
+ * Returns an error if the slot does not exist, or if an earlier entry uses it. The gallery shows only the first entry
+ * of a slot.
+ */
 function findSlotErrors(name: string, entry: GalleryEntry, entries: readonly GalleryEntry[]): string[] {
   const isTaken = entries.find(({ slot }) => slot === entry.slot) !== entry;
   if (!isTaken && slots.includes(entry.slot)) return [];
   const free = slots.find((slot) => !entries.some((other) => other.slot === slot));
-  const advice = free ? `the next free one is ${free}` : "all are taken";
-  return [`${list}: "${name}" needs a slot of its own, from 1 to ${slots.length}; ${advice}`];
+  const advice = free ? `slot ${free} is free` : "all slots are used";
+  return [`${file}: "${name}" needs its own slot from 1 to ${slots.length}; ${advice}`];
 }
 
 function findFileErrors({ name }: Graphic, needed: Size): string[] {
-  const file = `public/resources/Graphics/Pictures/${name}.png`;
+  const pictureFile = `public/resources/Graphics/Pictures/${name}.png`;
   if (!listPictureNames("Pictures").has(name))
-    return [findFileNameError("Pictures", name) ?? `${list}: the picture "${name}" is missing: ${file}`];
-  // What is no picture is told with all others.
+    return [
+      findFileNameError("Pictures", name) ??
+        `${file}: the picture "${name}" is missing; correct its name, or save it as ${pictureFile}`,
+    ];
+  // A file that is not a PNG picture has no known size. `findPictureErrors` reports such files.
   const { width, height } = readPictureSize("Pictures", name) ?? needed;
   if (width === needed.width && height === needed.height) return [];
-  return [`${file} is ${width} × ${height} pixels; the gallery needs ${needed.width} × ${needed.height}`];
+  return [
+    `${pictureFile} has ${width} × ${height} pixels; the gallery needs ${needed.width} × ${needed.height}`,
+  ];
 }

@@ -1,32 +1,34 @@
 import { readFileSync } from "node:fs";
 import { listProjectFiles } from "../projectFiles";
 
-/** Where events and screens stand, how a file begins one, and the lists that have all of them. */
+/**
+ * Folders that define events and menus, the code with which each definition starts, and the advice for a definition
+ * that is missing from the game's lists.
+ */
 const kinds = [
   {
     folder: "game/events",
     start: ": CommonEvent = {",
-    lists: "game/names/events.ts gives it a uid, game/events/eventFolders.ts its place",
+    advice: "add its name to game/names/events.ts, and the event to game/events/eventFolders.ts",
   },
   {
     folder: "game/screens",
     start: ": GameScreen = {",
-    lists: "game/names/scenes.ts gives it a uid, game/screens/screens.ts its place",
+    advice: "add its name to game/names/scenes.ts, and the screen to game/screens/screens.ts",
   },
 ];
 
-/** Also of folders in it. */
 const listSourceFiles = (folder: string): string[] =>
   listProjectFiles(folder).filter((file) => file.endsWith(".ts"));
 
-/** Events and screens that no list names: nothing else would tell that the game has none of them. */
-export const findUnlistedErrors = (listed: readonly string[]): string[] =>
-  kinds.flatMap(({ folder, start, lists }) =>
+/** Returns an error for each event or menu that is defined but not listed, because the game would not contain it. */
+export const findUnlistedErrors = (listedNames: readonly string[]): string[] =>
+  kinds.flatMap(({ folder, start, advice }) =>
     listSourceFiles(folder).flatMap((file) => {
       const parts = readFileSync(`${folder}/${file}`, "utf8").split(start).slice(1);
       const names = parts.flatMap((part) => /^\s*name: "(.+?)"/.exec(part)?.[1] ?? []);
       return names
-        .filter((name) => !listed.includes(name))
-        .map((name) => `${folder}/${file}: "${name}" is in no list; ${lists}`);
+        .filter((name) => !listedNames.includes(name))
+        .map((name) => `${folder}/${file}: "${name}" is not listed; ${advice}`);
     }),
   );

@@ -2,29 +2,31 @@ import { type Command, scriptLine } from "../../game/builders/command";
 import { globalNumbers, type Variable, type VariableKind, variableKind } from "../../game/names/variables";
 import { formatLineError } from "./formatLineError";
 
-/** Two variables of one number would be one and the same. */
+/**
+ * Returns an error for each variable that has the same number as an earlier one, because both would share one value.
+ */
 export function findVariableErrors(
   kinds: Readonly<Record<string, Readonly<Record<string, number>>>> = globalNumbers,
 ): string[] {
   return Object.entries(kinds).flatMap(([kind, numbers]) => {
     const next = Math.max(...Object.values(numbers)) + 1;
-    return Object.entries(numbers).flatMap(([name, number], place, all) => {
-      const [first] = all.slice(0, place).find(([, other]) => other === number) ?? [];
+    return Object.entries(numbers).flatMap(([name, number], index, all) => {
+      const [first] = all.slice(0, index).find(([, other]) => other === number) ?? [];
       if (first === undefined) return [];
       return [
-        `game/names/variables.ts: the ${kind} "${name}" has the number of "${first}"; the next free one is ${next}`,
+        `game/names/variables.ts: the ${kind} "${name}" has the same number as "${first}"; use ${next} instead`,
       ];
     });
   });
 }
 
-/** A command sets its variable, and the buttons of an image map flip theirs. */
+/** Command parameters with the variables that the command changes. Buttons of an image map can toggle switches. */
 interface SettingParams {
   readonly targetVariable?: Variable<VariableKind>;
   readonly hotspots?: readonly { readonly data: { readonly switch?: Variable<"switch"> } }[];
 }
 
-/** Scripts that ask for a switch that nothing ever sets: the answer would always be the same. */
+/** Returns an error for each [if …] whose switch never changes, because its result would always be the same. */
 export function findUnsetSwitchErrors(commands: readonly Command[]): string[] {
   const set = commands.flatMap(({ params }) => {
     const { targetVariable, hotspots = [] } = params as SettingParams;
@@ -33,7 +35,12 @@ export function findUnsetSwitchErrors(commands: readonly Command[]): string[] {
   return commands.flatMap(({ params, [scriptLine]: line }) => {
     const { variable } = params as { variable?: Variable<VariableKind> };
     if (!line || !variable || set.some((other) => isSameVariable(other, variable))) return [];
-    return [formatLineError(line, "nothing ever sets this switch; [switch …] does, with the same name")];
+    return [
+      formatLineError(
+        line,
+        "this switch never changes; write [switch …] with the same name in a scene, or correct the name",
+      ),
+    ];
   });
 }
 

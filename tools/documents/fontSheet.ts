@@ -4,13 +4,15 @@ import { contentHash } from "./contentHash.ts";
 const folder = "public/resources";
 const sheet = readFileSync(`${folder}/fonts.css`, "utf8");
 
-/** Fonts that the game brings, in the order in which they are loaded: their files have their names. */
+/** Names of the game's own fonts, in the order in which they load. Each font file is named after its font. */
 export const fonts: readonly string[] = Array.from(
   sheet.matchAll(/font-family: "(.+)";\s+src: url\("Graphics\/Fonts\/\1\./g),
   ([, name = ""]) => name,
 );
 
-/** The sheet that declares them, with every file under its mark, so that no cache gives an older one. */
+/**
+ * Returns the style sheet of the game's fonts. The URLs contain content hashes, so that caches do not return old files.
+ */
 export const fontSheetWithHashes = (): string =>
   sheet.replace(
     /url\("(.+?)"\)/g,

@@ -1,5 +1,5 @@
 import type { ScriptLine } from "../../game/builders/command";
 
-/** A fault of a script, with the line that has it. */
-export const formatLineError = ({ position: place, text }: ScriptLine, fault: string): string =>
-  `${place}: ${fault}${text && `\n    ${text}`}`;
+/** Formats an error in a script as "file:line: message", followed by the text of the line. */
+export const formatLineError = ({ position, text }: ScriptLine, message: string): string =>
+  `${position}: ${message}${text && `\n    ${text}`}`;

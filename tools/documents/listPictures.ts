@@ -3,21 +3,20 @@ import type { PictureManifestEntry } from "../../src/engine/graphics/pictureMani
 import { contentHash } from "./contentHash";
 import { listPictureNames, readPictureSize, visibleFolders } from "./pictureFiles";
 
-/** On a phone's line a request takes as long as this many bytes and more. */
+/** Pictures up to this size are packed into one file. On a phone's connection, separate requests would take longer. */
 const maxPackedBytes = 4000;
-/** From here on a smaller copy is worth its place. */
+/** Pictures from this size on get a smaller copy in WebP format. */
 const minCopiedBytes = 50_000;
-/** Holds the copies of small pictures. */
+/** File that contains all small pictures. */
 const smallPicturesFile = "data/smallPictures.json";
 
 interface PictureLists {
-  /** Of every picture, so that a screen keeps its shape while one of them is missing. */
+  /** Size and content hash of every picture, by file path. The game needs the size before it loads the picture. */
   manifest: Record<string, PictureManifestEntry>;
-  /** Those that are not worth a request of their own, as data URLs. */
+  /** Data URLs of the small pictures, by file path. */
   smallPictures: Record<string, string>;
 }
 
-/** Both lists by the path of the picture's file. */
 export function listPictures(): PictureLists {
   const lists: PictureLists = { manifest: {}, smallPictures: {} };
   for (const folder of visibleFolders) {
@@ -25,14 +24,14 @@ export function listPictures(): PictureLists {
       const file = `resources/Graphics/${folder}/${name}.png`;
       const { width, height } = readPictureSize(folder, name)!;
       const png = readFileSync(`public/${file}`);
-      const known = [width, height, contentHash(png)] as const;
+      const entry = [width, height, contentHash(png)] as const;
       if (png.length <= maxPackedBytes) {
-        lists.manifest[file] = [...known, smallPicturesFile];
+        lists.manifest[file] = [...entry, smallPicturesFile];
         lists.smallPictures[file] = `data:image/png;base64,${png.toString("base64")}`;
       } else if (png.length < minCopiedBytes) {
-        lists.manifest[file] = [...known];
+        lists.manifest[file] = [...entry];
       } else {
-        lists.manifest[file] = [...known, `data/${folder}/${name}.webp`];
+        lists.manifest[file] = [...entry, `data/${folder}/${name}.webp`];
       }
     }
   }

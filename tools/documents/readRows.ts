@@ -7,13 +7,14 @@ import type { Labels } from "./Labels";
 import { replaceNoBreakSpaces, type ScriptLines } from "./ScriptLines";
 import { requireScene } from "./scriptNames";
 
-/** A fourth row would lie under the message box. */
+/** A fourth row would be hidden by the message box. */
 const maxMenuRows = 3;
-export const rowExample = 'a row looks like this: > "Mau." -> Drink Cola';
-/** A uid that no scene has stands for a scene that is still to be written: the row plays nothing. */
+export const rowExample =
+  'a row looks like this: > "Mau." -> Drink Cola (a scene, below [menu]) or > "Mau." -> minum (a label, below [choices])';
+/** Uid that a row can contain instead of a scene's name. The scene is not written yet, so the row plays nothing. */
 const unwrittenScene = /^[0-9A-F]{36}$/;
 
-/** Rows such as `> "Mau. Makasih, ya." -> Drink Cola`. */
+/** Compiles the rows below [menu], such as `> "Mau. Makasih, ya." -> Drink Cola`. */
 export function compileMenu(lines: ScriptLines, scenes: readonly StorySceneName[]): Steps {
   const rows = readRows(lines, (text, target): MenuRow => {
     requireReadableMenuRow(text, lines);
@@ -21,18 +22,21 @@ export function compileMenu(lines: ScriptLines, scenes: readonly StorySceneName[
     if (unwrittenScene.test(target)) return { text, sceneUid: target };
     return { text, sceneUid: sceneUid(requireScene(lines, target, scenes)) };
   });
-  if (rows.length > maxMenuRows) lines.fail(`a menu holds ${maxMenuRows} rows at most`);
+  if (rows.length > maxMenuRows) lines.fail(`a [menu] can have at most ${maxMenuRows} rows`);
   return showMenu(rows);
 }
 
-/** Rows such as `> "Kita butuh uangnya, Ma." -> alasan @ 306 388 608 50`; the place is optional. */
+/**
+ * Compiles the rows below [choices], such as `> "Kita butuh uangnya, Ma." -> alasan @ 306 388 608 50`. The position and
+ * size after `@` are optional.
+ */
 export function compileChoices(lines: ScriptLines, labels: Labels): Steps {
   const above: Choice[] = [];
   const rows = readRows(lines, (text, target): Choice => {
-    const [label = "", place] = target.split(/\s*@\s*/);
-    const area = place === undefined ? undefined : readArea(lines, place);
+    const [label = "", numbers] = target.split(/\s*@\s*/);
+    const area = numbers === undefined ? undefined : readArea(lines, numbers);
     requireReadableChoice(text, area, lines);
-    const row = { text, label: labels.addReference(label), area };
+    const row = { text, label: labels.addReference(label, rowExample), area };
     requireFreePosition(row, above, lines);
     above.push(row);
     return row;
@@ -40,25 +44,29 @@ export function compileChoices(lines: ScriptLines, labels: Labels): Steps {
   return showChoiceRows(rows);
 }
 
-/** A row that no finger finds, or that hides another one. */
+/**
+ * Fails if a row is partly outside the screen or overlaps a row above. Also fails if only some rows have a position.
+ */
 function requireFreePosition({ area }: Choice, above: readonly Choice[], lines: ScriptLines): void {
   if (above[0] && !above[0].area !== !area)
-    lines.fail("where one row has a place of its own behind @, all of them need one");
+    lines.fail("write a position after @ for all of these rows, or for none of them");
   if (!area) return;
   const { width, height } = screenSize;
   if (area.x + area.width > width || area.y + area.height > height)
-    lines.fail(`the row leaves the screen, which is ${width} wide and ${height} high`);
+    lines.fail(`the whole row must be on the screen, which is ${width} wide and ${height} high`);
   const covered = above.find((row) => row.area && isOverlapping(row.area, area));
-  if (covered) lines.fail(`the row lies on another one: "${covered.text}"`);
+  if (covered) lines.fail(`the row overlaps the row "${covered.text}"; change its position or size`);
 }
 
 const isOverlapping = (a: Rect, b: Rect): boolean =>
   a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 
-function readArea(lines: ScriptLines, place: string): Rect {
-  if (!/^\d+ \d+ \d+ \d+$/.test(place))
-    lines.fail("behind @ belong x, y, width and height: @ 306 388 608 50");
-  const [x = 0, y = 0, width = 0, height = 0] = place.split(" ").map(Number);
+function readArea(lines: ScriptLines, numbers: string): Rect {
+  if (!/^\d+ \d+ \d+ \d+$/.test(numbers))
+    lines.fail(
+      "write four numbers after @, with one space between them, as in @ 306 388 608 50: distance from the left, distance from the top, width and height",
+    );
+  const [x = 0, y = 0, width = 0, height = 0] = numbers.split(" ").map(Number);
   return { x, y, width, height };
 }
 
@@ -66,7 +74,7 @@ function readRows<Row>(lines: ScriptLines, read: (text: string, target: string) 
   const rows: Row[] = [];
   while (lines.peek()?.startsWith(">")) {
     const row = lines.tryToRead(() => {
-      // Some editors turn quotes and arrows into signs of their own.
+      // Some editors replace straight quotes and arrows with typographic ones.
       const [, text = "", target = ""] =
         /^>\s*["“](.+)["”]\s*(?:->|→)\s*(.+)$/.exec(lines.readLine()!) ?? lines.fail(rowExample);
       return read(text.replaceAll("\\n", "\n"), replaceNoBreakSpaces(target));
@@ -75,7 +83,7 @@ function readRows<Row>(lines: ScriptLines, read: (text: string, target: string) 
   }
   if (rows.length > 0) return rows;
   lines.throwCollectedErrors();
-  // Mostly what was meant to be the first one.
+  // Read the next line, so that the error quotes it. It is probably a row with a mistake.
   if (lines.peek()) lines.readLine();
-  return lines.fail(`rows belong right below a menu; ${rowExample}`);
+  return lines.fail(`the rows must be directly below [menu] or [choices]; ${rowExample}`);
 }

@@ -10,13 +10,13 @@ import { storyDocuments } from "./storyDocuments";
 const written = "narrator: Pagi.";
 
 test.each<[string, string | Buffer, string]>([
-  ["pasar.md", written, "pasar.md: a script is a plain text file that ends with .txt"],
-  ["pasar.txt.txt", written, "no other dot in its name"],
-  ["Kios_Depan .txt", written, "has the same name, and a scene needs one of its own"],
-  ["pasar.txt", Buffer.from(written, "utf16le"), "pasar.txt: letters cannot be read"],
-  ["pasar.txt", Buffer.from("narrator: Café.", "latin1"), "pasar.txt: letters cannot be read"],
-  ["PASAR.TXT", written, "prologue.txt is gone"],
-])("a file that is no script is told: %s", (name, text, fault) => {
+  ["pasar.md", written, "pasar.md: a scene must be a plain text file whose name ends with .txt"],
+  ["pasar.txt.txt", written, "contains no other dot"],
+  ["Kios_Depan .txt", written, 'already contains the scene "Kios Depan"'],
+  ["pasar.txt", Buffer.from(written, "utf16le"), "pasar.txt: some letters cannot be read"],
+  ["pasar.txt", Buffer.from("narrator: Café.", "latin1"), "pasar.txt: some letters cannot be read"],
+  ["PASAR.TXT", written, "prologue.txt is missing"],
+])("a file that is not a valid script causes an error: %s", (name, text, error) => {
   const folder = mkdtempSync(path.join(tmpdir(), "story-"));
   onTestFinished(() => rmSync(folder, { recursive: true }));
   writeFileSync(path.join(folder, "kios-depan.txt"), written);
@@ -24,10 +24,10 @@ test.each<[string, string | Buffer, string]>([
   for (const file of [".editor/settings.json", "._kios-depan.txt", "#kios-depan.txt#", "Thumbs.db", "Icon"])
     writeFileSync(path.join(folder, file), "");
   writeFileSync(path.join(folder, name), text);
-  expect(() => readScripts(folder)).toThrow(fault);
+  expect(() => readScripts(folder)).toThrow(error);
 });
 
-test("a scene leaves something behind only on the way that was made for it, and nobody looks back to the prologue", () => {
+test("a change of scene erases the pictures and does not save the previous scene, except between the scenes that need them", () => {
   const scripts = {
     Prologue: '[menu]\n> "Sekolah" -> Scene 1\n[change Scene 5]',
     "Scene 1": "[call Another Time]\n[change Scene 5]",
@@ -37,8 +37,8 @@ test("a scene leaves something behind only on the way that was made for it, and 
   const documents = storyDocuments(
     Object.entries(scripts).map(([scene, text]) => ({ scene: scene as StorySceneName, file: "", text })),
   );
-  const ways = documents.flatMap(commandsOf).filter(({ id }) => /ChangeScene|Previous/.test(id));
-  expect(ways.map(({ params }) => params)).toEqual(
+  const sceneChanges = documents.flatMap(commandsOf).filter(({ id }) => /ChangeScene|Previous/.test(id));
+  expect(sceneChanges.map(({ params }) => params)).toEqual(
     Array(2).fill(expect.objectContaining({ savePrevious: 0, erasePictures: 1 })),
   );
 });

@@ -3,7 +3,7 @@ import path from "node:path";
 import { type StorySceneName, storyScenes } from "../../game/names/scenes";
 import { listProjectFiles } from "../projectFiles";
 
-/** Files in the folder of scripts that are no scripts. */
+/** Files in `game/story` that are not scripts of scenes. */
 const otherFiles = /\/(README\.md|staging\.ts)$/;
 
 export interface Script {
@@ -12,7 +12,7 @@ export interface Script {
   readonly text: string;
 }
 
-/** The script of every scene, by its name: first those of the story's tree, in its order, then the others. */
+/** Reads the scripts of all scenes: first the scenes in `storyScenes`, in their order there, then the others. */
 export function readScripts(folder = "game/story"): Script[] {
   const files = listProjectFiles(folder)
     .map((file) => `${folder}/${file}`)
@@ -21,36 +21,38 @@ export function readScripts(folder = "game/story"): Script[] {
   const scripts = new Map<StorySceneName, Script>();
   for (const file of files) {
     const scene = sceneNameOf(file);
-    const double = scripts.get(scene);
-    if (double) fail(file, `${double.file} has the same name, and a scene needs one of its own`);
+    const existing = scripts.get(scene);
+    if (existing)
+      fail(file, `${existing.file} already contains the scene "${scene}"; rename one of the two files`);
     scripts.set(scene, { scene, file, text: readScriptText(file) });
   }
   const known = Object.keys(storyScenes) as StorySceneName[];
-  const lost = known.find((scene) => !scripts.has(scene));
-  if (lost)
+  const missing = known.find((scene) => !scripts.has(scene));
+  if (missing)
     fail(
       folder,
-      `${lost.toLowerCase().replaceAll(" ", "-")}.txt is gone, but game/names/scenes.ts lists "${lost}"`,
+      `${missing.toLowerCase().replaceAll(" ", "-")}.txt is missing; restore it, because saved games may contain the scene "${missing}"`,
     );
   return [...new Set([...known, ...scripts.keys()])].map((scene) => scripts.get(scene)!);
 }
 
-/** "Obey Mother A" for obey-mother-a.txt. */
+/** Returns the scene's name for a file name: "Obey Mother A" for `obey-mother-a.txt`. */
 function sceneNameOf(file: string): StorySceneName {
   const [, name] =
     /^([^.]+)\.txt$/.exec(path.basename(file).normalize().toLowerCase()) ??
-    fail(file, "a script is a plain text file that ends with .txt, and has no other dot in its name");
+    fail(file, "a scene must be a plain text file whose name ends with .txt and contains no other dot");
   const words = name!.match(/[^-_ ]+/g) ?? [];
   return words.map((word) => word.charAt(0).toUpperCase() + word.slice(1)).join(" ") as StorySceneName;
 }
 
 function readScriptText(file: string): string {
   const text = readFileSync(file, "utf8");
-  // What stands in the place of letters in another encoding.
-  if (/[\0\uFFFD]/.test(text)) fail(file, "letters cannot be read; save the file with the encoding UTF-8");
+  // Files in other encodings contain these characters when they are read as UTF-8.
+  if (/[\0\uFFFD]/.test(text))
+    fail(file, "some letters cannot be read; save the file again, with the encoding UTF-8");
   return text;
 }
 
-function fail(file: string, fault: string): never {
-  throw new Error(`${file}: ${fault}`);
+function fail(file: string, message: string): never {
+  throw new Error(`${file}: ${message}`);
 }

@@ -16,16 +16,17 @@ import { until } from "../../tests/until";
 import { isNewer } from "../projectFiles";
 import { writeSmallerPictures } from "./smallerPictures";
 
-test("a copy follows its picture, and goes when nobody wants it any more; a damaged picture is named", async () => {
+test("a smaller copy is updated with its picture and deleted when it is unused, and a damaged picture causes an error", async () => {
   const root = mkdtempSync(path.join(tmpdir(), "pictures-"));
   onTestFinished(() => rmSync(root, { recursive: true }));
   const picture = `${root}/place.png`;
   const paint = async (width: number) => {
-    const place = { create: { width, height: 8, channels: 3, background: "teal" } } as const;
-    await sharp(place).png().toFile(picture);
-    // A picture that comes from elsewhere keeps its own time.
+    const image = { create: { width, height: 8, channels: 3, background: "teal" } } as const;
+    await sharp(image).png().toFile(picture);
+    // A copied or moved picture may keep an old modification time.
     utimesSync(picture, 0, 0);
-    // Files that are written in quick succession may have the same time.
+    // Waits until new files get a later time, because files that are written in quick succession may have the same
+    // time.
     await until(() => {
       writeFileSync(`${root}/later`, "");
       return isNewer(`${root}/later`, picture);
@@ -48,5 +49,5 @@ test("a copy follows its picture, and goes when nobody wants it any more; a dama
   expect(await widthOfCopy()).toBe(20);
 
   writeFileSync(picture, readFileSync(picture).subarray(0, 60));
-  await expect(writeSmallerPictures(wanted, root)).rejects.toThrow("place.png cannot be read to its end");
+  await expect(writeSmallerPictures(wanted, root)).rejects.toThrow("place.png is damaged");
 });

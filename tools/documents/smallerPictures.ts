@@ -3,8 +3,8 @@ import path from "node:path";
 import { isNewer } from "../projectFiles";
 
 /**
- * Writes smaller copies of large pictures: a third of the bytes, and nobody sees a difference. Both are named from the
- * folder of public files. A copy that is newer than its picture is kept, one that nobody wants any more goes.
+ * Writes copies of large pictures. The copies look the same and have a third of the file size. Skips copies that are
+ * newer than their picture, and deletes all other files in the folders of the copies. All paths are relative to `root`.
  */
 export async function writeSmallerPictures(
   wanted: readonly { picture: string; copy: string }[],
@@ -20,13 +20,13 @@ export async function writeSmallerPictures(
     wanted.map(async ({ picture, copy }) => {
       const [source, target] = [`${root}/${picture}`, `${root}/${copy}`];
       if (existsSync(target) && isNewer(target, source)) return;
-      // Most runs write none, and loading it would take a sixth of their time.
+      // Imported here, because most runs write no copies, and the import takes a sixth of their time.
       const { default: sharp } = await import("sharp");
-      // More effort takes four times as long, for as many bytes and a difference that only numbers show.
+      // A higher effort would take four times as long without making the files smaller or visibly better.
       const packed = sharp(source).webp({ quality: 83, effort: 2 });
-      // Takes its place when it is whole: a build may be stopped at any moment.
+      // The copy gets its final name only when it is complete, because the build may be stopped at any moment.
       await packed.toFile(`${target}.new`).catch(({ message }: Error) => {
-        throw new Error(`${source} cannot be read to its end; save it again (${message})`);
+        throw new Error(`${source} is damaged; save it again (${message})`);
       });
       renameSync(`${target}.new`, target);
     }),

@@ -7,37 +7,37 @@ import { readScripts, type Script } from "./scripts";
 
 const chapter = chapterUids["Chapter 1"];
 
-/** Compiles all scripts. Each may have a mistake: they are told together. */
+/** Compiles all scripts. If any of them contain mistakes, throws a single error that lists all mistakes. */
 export function storyDocuments(scripts = readScripts()): GameDocument[] {
   const scenes = scripts.map(({ scene }) => scene);
-  const faults: string[] = [];
+  const errors: string[] = [];
   const documents = scripts.flatMap((script) => {
     try {
       return compileScript(script, scenes);
-    } catch (fault) {
-      faults.push((fault as Error).message);
+    } catch (error) {
+      errors.push((error as Error).message);
       return [];
     }
   });
-  if (faults.length > 0) throw new Error(faults.join("\n"));
+  if (errors.length > 0) throw new Error(errors.join("\n"));
   return removeReturnsToPrologue(documents);
 }
 
 /**
- * The prologue waits behind Scene 1: what is played there would go back to it with a command that leads to a scene that
- * was kept. Without that it comes back to Scene 1 by itself.
+ * Removes `vn.ReturnToPreviousScene` from all scenes that Scene 1 calls. The prologue stays in memory during Scene 1,
+ * so this command would return to the prologue. Without it, the called scenes return to Scene 1 automatically.
  */
 function removeReturnsToPrologue(documents: readonly GameDocument[]): GameDocument[] {
-  const played = new Set([storyScene("Scene 1").uid]);
-  // The set grows meanwhile.
-  for (const uid of played) {
+  const called = new Set([storyScene("Scene 1").uid]);
+  // The loop also visits the scenes that it adds.
+  for (const uid of called) {
     const document = documents.find((other) => other.uid === uid);
     const commands = document ? commandsOf(document) : [];
-    for (const place of commands.keys())
-      for (const called of findSuccessors(commands, place).calledScenes ?? []) played.add(called);
+    for (const index of commands.keys())
+      for (const scene of findSuccessors(commands, index).calledScenes ?? []) called.add(scene);
   }
   return documents.map((document) => {
-    if (!played.has(document.uid)) return document;
+    if (!called.has(document.uid)) return document;
     const commands = commandsOf(document).filter(({ id }) => id !== "vn.ReturnToPreviousScene");
     return { ...document, items: { ...document.items, commands } };
   });
@@ -47,7 +47,9 @@ function compileScript(script: Script, scenes: readonly Script["scene"][]): Game
   const { uid, name, parent, order } = storyScene(script.scene);
   const isKnown = parent in chapterUids || parent in storyScenes;
   if (!isKnown)
-    throw new Error(`game/names/scenes.ts: "${script.scene}" stands under "${parent}", which is missing`);
+    throw new Error(
+      `game/names/scenes.ts: the parent of "${script.scene}" is "${parent}", which does not exist; write the name of a scene or chapter`,
+    );
   return sceneDocument({
     uid,
     name,

@@ -4,7 +4,7 @@ import { pictures } from "../../game/names/pictures";
 import { listProjectFiles } from "../projectFiles";
 import { fonts } from "./fontSheet";
 
-/** Sounds and films that the game names, also while no file stands behind them. */
+/** Sounds and movies that the game uses, although their files do not exist yet. */
 const namesWithoutFile = [
   "Audio/Sounds/door_open_creaky",
   "Audio/Sounds/choice_confirm_01",
@@ -12,26 +12,27 @@ const namesWithoutFile = [
   "Movies/snow.webmhd",
 ];
 
-/** Of a picture or model for the players of one language. It lies beside that for all others. */
+/** Matches the end of the name of a file for a single language, such as `class_jp.png`. */
 const languageSuffix = new RegExp(
   `_(${languageDocuments.flatMap(({ items }) => items.code ?? []).join("|")})\\.(png|live2d)$`,
 );
 
 /**
- * Of what lies there besides web fonts and the pictures for all languages. A sound may have several files: Apple's
- * devices seek theirs, all others take the first, so .ogg goes before .mp3 and .m4a.
+ * Returns the extensions of sounds, movies, bitmap fonts, and pictures for a single language, by file path without
+ * extension. A sound can have several formats: Apple's devices choose one, and other devices use the first. The reverse
+ * alphabetical order lists `.ogg` before `.mp3` and `.m4a`.
  */
 function findExtensions(files: readonly string[]): Record<string, string | string[]> {
-  const endings: Record<string, string | string[]> = {};
+  const extensions: Record<string, string | string[]> = {};
   for (const file of [...files].sort().reverse()) {
-    const [, name = "", ending = ""] = /^(.+[^/])(\.\w+)$/.exec(file) ?? [];
-    if (/^(Audio|Movies)\//.test(name)) endings[name] = [...(endings[name] ?? []), ending];
-    else if (ending === ".fnt" || languageSuffix.test(file)) endings[name] = ending;
+    const [, name = "", extension = ""] = /^(.+[^/])(\.\w+)$/.exec(file) ?? [];
+    if (/^(Audio|Movies)\//.test(name)) extensions[name] = [...(extensions[name] ?? []), extension];
+    else if (extension === ".fnt" || languageSuffix.test(file)) extensions[name] = extension;
   }
-  return endings;
+  return extensions;
 }
 
-/** Tells which file stands behind the name of a picture, font, sound or film. */
+/** Creates the document that contains the file extension of every picture, font, sound and movie. */
 export const createResourceTable = (files = listProjectFiles("public/resources")) => ({
   uid: "RESOURCES",
   items: {
@@ -47,7 +48,7 @@ export const createResourceTable = (files = listProjectFiles("public/resources")
   },
 });
 
-/** Lists all documents with what is known of each before its file has arrived. */
+/** Creates the list of all documents, with the fields that the game needs before it loads a document. */
 export const createDocumentIndex = (documents: readonly GameDocument[]) => ({
   uid: "SUMMARIES",
   items: Object.fromEntries(

@@ -1,4 +1,4 @@
-// Paints small drafts of backgrounds into .cache/drafts, each by several threads: a look while a place is being built.
+// Paints small previews of backgrounds into .cache/drafts, for example while you work on a place. Uses all CPU cores.
 //   node tools/run.mjs tools/pictures/draftPlaces.ts [--width 640] [--samples 16] [part of a file name …]
 import { mkdirSync, writeFileSync } from "node:fs";
 import { availableParallelism } from "node:os";
@@ -16,17 +16,18 @@ interface Draft {
   width: number;
   height: number;
   samples: number;
-  /** The film's, which all threads share. */
+  /** Pixels of the preview. All worker threads write to this memory. */
   memory: SharedArrayBuffer;
+  /** Contains the index of the next row that no thread has started yet. */
   nextRow: SharedArrayBuffer;
 }
 
 const buildStageOf = (file: string) => {
-  const picture = placePictures.find((one) => one.file === file)!;
+  const picture = placePictures.find((candidate) => candidate.file === file)!;
   return buildStage(picture.place.build, picture);
 };
 
-/** In a worker: traces rows that nobody has taken yet until all are done. */
+/** Runs in each worker. Traces one row of pixels after another until all rows are done. */
 function traceRows({ file, width, height, samples, memory, nextRow }: Draft): void {
   const film = new Film(width, height, memory);
   const tracer = new PathTracer(buildStageOf(file).scene);
@@ -38,7 +39,7 @@ function traceRows({ file, width, height, samples, memory, nextRow }: Draft): vo
   }
 }
 
-async function traceTogether(draft: Draft): Promise<void> {
+async function traceInWorkers(draft: Draft): Promise<void> {
   const threads = Array.from({ length: availableParallelism() }, () => {
     const worker = new Worker(new URL(import.meta.url), { workerData: draft });
     return new Promise<void>((resolve, reject) => worker.on("error", reject).on("exit", () => resolve()));
@@ -49,7 +50,7 @@ async function traceTogether(draft: Draft): Promise<void> {
 async function draftPlace(file: string, width: number, samples: number): Promise<void> {
   const height = (width * 9) / 16;
   const memory = new SharedArrayBuffer(Film.byteSize(width, height));
-  await traceTogether({ file, width, height, samples, memory, nextRow: new SharedArrayBuffer(4) });
+  await traceInWorkers({ file, width, height, samples, memory, nextRow: new SharedArrayBuffer(4) });
   const target = `${folder}/${file}.png`;
   writeFileSync(target, await filmToPng(new Film(width, height, memory), buildStageOf(file).grade));
   console.log(target);

@@ -6,9 +6,10 @@ import { bundleForNode } from "../bundleForNode.mjs";
 export const picturesFolder = "public/resources/Graphics";
 const recordFile = "art/painted.json";
 
-/** What a picture was painted from, and what came out; both as hashes. */
 interface PaintedPicture {
+  /** Fingerprint of the code and inputs from which the picture was painted. */
   readonly from: string;
+  /** Hash of the painted file. */
   readonly picture: string;
 }
 type PaintedRecord = Record<string, PaintedPicture>;
@@ -22,10 +23,11 @@ const hashContents = (...contents: (string | Uint8Array)[]): string => {
 const painterHashes = new Map<string, Promise<string>>();
 
 /**
- * Hash of a painter's code with everything it imports; comments and layout do not count. Another version of the bundler
- * writes other code, so package.json names one of its own for these tools, whatever Vite brings.
+ * Returns a hash of a painter's code and everything that it imports. Comments and formatting do not change the hash,
+ * but another version of the bundler can. So package.json requires an exact version of the bundler, which does not
+ * change with Vite.
  */
-function painterHash(painter: string): Promise<string> {
+function hashPainter(painter: string): Promise<string> {
   let hash = painterHashes.get(painter);
   if (!hash) {
     hash = bundleMinified(painter).then((code) => hashContents(code));
@@ -40,17 +42,20 @@ async function bundleMinified(painter: string): Promise<string> {
   return output.map((part) => (part.type === "chunk" ? part.code : "")).join("");
 }
 
-/** What the job's pictures should have been painted from. Inputs that do not exist yet count as empty. */
+/** Returns a hash of the painter's code, settings and input files. Input files that do not exist yet count as empty. */
 export async function fingerprintOf(job: PictureJob): Promise<string> {
   const inputs = (job.inputs ?? []).map((file) => (existsSync(file) ? readFileSync(file) : ""));
-  return hashContents(await painterHash(job.painter), JSON.stringify(job.settings ?? null), ...inputs);
+  return hashContents(await hashPainter(job.painter), JSON.stringify(job.settings ?? null), ...inputs);
 }
 
 function readRecord(): PaintedRecord {
   return existsSync(recordFile) ? (JSON.parse(readFileSync(recordFile, "utf8")) as PaintedRecord) : {};
 }
 
-/** Notes what a job's pictures were painted from. Reads the record anew, since several paints may run at once. */
+/**
+ * Stores the fingerprint `from` for the job's pictures, so that they count as up to date. Reads the stored record
+ * first, because another process may have changed it.
+ */
 export function recordAsPainted(job: PictureJob, from: string): void {
   const record = readRecord();
   for (const file of job.files) {
@@ -62,7 +67,7 @@ export function recordAsPainted(job: PictureJob, from: string): void {
 
 type PaintReason = "missing" | "out of date" | "changed by hand";
 
-/** Why the job has to be painted (again), or null when its pictures are as the painter would make them. */
+/** Returns why the job's pictures must be painted again, or null if they are up to date. */
 export async function findReasonToPaint(job: PictureJob): Promise<PaintReason | null> {
   const record = readRecord();
   const from = await fingerprintOf(job);

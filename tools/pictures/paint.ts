@@ -1,7 +1,8 @@
-// Paints every picture that is missing or out of date, on all cores:
+// Paints all pictures that are missing or out of date, on all CPU cores:
 //   npm run pictures [part of a file name …]
 //   npm run pictures -- --accept [part of a file name …]
-// --accept notes the present pictures as up to date: after a change that cannot show, or one made by hand.
+// With --accept, the current pictures count as up to date. Use it after a change that does not affect the pictures, or
+// after you have edited a picture by hand.
 import { mkdirSync, writeFileSync } from "node:fs";
 import { availableParallelism } from "node:os";
 import path from "node:path";
@@ -10,8 +11,8 @@ import type { PictureJob } from "../../art/PictureJob";
 import { pictureJobs } from "../../art/pictures";
 import { findReasonToPaint, fingerprintOf, picturesFolder, recordAsPainted } from "./fingerprints";
 
-/** In a worker: paints the job of each number that arrives and answers with the PNG files. */
-function startPaintingWorker(): void {
+/** Runs in each worker. Receives indexes of `pictureJobs`, paints these jobs, and sends back the PNG files. */
+function paintRequestedJobs(): void {
   parentPort!.on("message", async (index: number) => {
     parentPort!.postMessage(await pictureJobs[index]!.paint());
   });
@@ -42,7 +43,7 @@ async function paintAndSave(worker: Worker, job: PictureJob): Promise<void> {
   );
 }
 
-/** Paints the jobs, one on each core at a time. Gives those that failed. */
+/** Paints all jobs in parallel, one on each CPU core. Returns the jobs that failed. */
 async function paintAll(jobs: readonly PictureJob[]): Promise<PictureJob[]> {
   const waiting = [...jobs];
   const failed: PictureJob[] = [];
@@ -64,22 +65,23 @@ async function paintAll(jobs: readonly PictureJob[]): Promise<PictureJob[]> {
   return failed;
 }
 
-/** Paints in rounds: a picture that others are painted into comes before them. */
+/** Paints all outdated pictures. A picture that contains other pictures is painted after them. */
 async function paintOutdated(jobs: readonly PictureJob[]): Promise<void> {
   const failed = new Set<PictureJob>();
   for (;;) {
-    const faults = await Promise.all(jobs.map(findReasonToPaint));
-    const outdated = jobs.filter((job, i) => faults[i] && !failed.has(job));
+    const reasons = await Promise.all(jobs.map(findReasonToPaint));
+    const outdated = jobs.filter((job, i) => reasons[i] && !failed.has(job));
     if (outdated.length === 0) break;
     const unfinished = new Set(
       outdated.flatMap((job) => job.files.map((file) => `${picturesFolder}/${file}`)),
     );
     const ready = outdated.filter((job) => !job.inputs?.some((file) => unfinished.has(file)));
-    if (ready.length === 0) throw new Error("pictures that are painted into each other in a circle");
+    if (ready.length === 0)
+      throw new Error("some pictures need each other as input, so none of them can be painted first");
     for (const job of await paintAll(ready)) failed.add(job);
   }
   if (failed.size > 0) process.exitCode = 1;
-  else console.log("All these pictures are as their painters paint them.");
+  else console.log("All these pictures are up to date.");
 }
 
 async function paintOrAccept(): Promise<void> {
@@ -89,7 +91,7 @@ async function paintOrAccept(): Promise<void> {
   );
   if (jobs.length === 0) {
     console.error(
-      `No picture's file name holds ${names.join(" or ")}; the painters' lists stand in art/pictures.ts.`,
+      `No picture has ${names.join(" or ")} in its file name; art/pictures.ts lists all pictures.`,
     );
     process.exitCode = 1;
   }
@@ -101,4 +103,4 @@ async function paintOrAccept(): Promise<void> {
 }
 
 if (isMainThread) await paintOrAccept();
-else startPaintingWorker();
+else paintRequestedJobs();

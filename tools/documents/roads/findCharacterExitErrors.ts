@@ -2,40 +2,44 @@ import { scriptLine } from "../../../game/builders/command";
 import { formatLineError } from "../formatLineError";
 import type { StoryGraph, StoryNode } from "./StoryGraph";
 
-/** Figures that are sent off the stage though no road has brought them there. */
-export function findCharacterExitErrors({ nodes: moments }: StoryGraph): string[] {
-  const present = new Map<StoryNode, ReadonlySet<string>>(moments.map((moment) => [moment, new Set()]));
-  const ahead = [...moments];
-  for (let moment = ahead.pop(); moment; moment = ahead.pop()) {
-    const figures = charactersAfter(moment, present.get(moment)!);
-    for (const next of moment.next) {
+/** Returns an error for each [exit …] whose character is not on the stage, whichever route leads there. */
+export function findCharacterExitErrors({ nodes }: StoryGraph): string[] {
+  /** For each node, the ids of all characters that may be on the stage before its command runs. */
+  const present = new Map<StoryNode, ReadonlySet<string>>(nodes.map((node) => [node, new Set()]));
+  const queue = [...nodes];
+  for (let node = queue.pop(); node; node = queue.pop()) {
+    const characters = charactersAfter(node, present.get(node)!);
+    for (const next of node.next) {
       const known = present.get(next)!;
-      if (figures.every((figure) => known.has(figure))) continue;
-      present.set(next, new Set([...known, ...figures]));
-      ahead.push(next);
+      if (characters.every((character) => known.has(character))) continue;
+      present.set(next, new Set([...known, ...characters]));
+      queue.push(next);
     }
   }
-  const exits = moments.filter(
-    ({ command }) => command?.id === "vn.CharacterExitScene" && command[scriptLine],
-  );
-  const right = new Set(
-    exits.filter((moment) => present.get(moment)!.has(characterIdOf(moment))).map(({ command }) => command),
+  const exits = nodes.filter(({ command }) => command?.id === "vn.CharacterExitScene" && command[scriptLine]);
+  const valid = new Set(
+    exits.filter((node) => present.get(node)!.has(characterIdOf(node))).map(({ command }) => command),
   );
   return [...new Set(exits.map(({ command }) => command!))]
-    .filter((command) => !right.has(command))
-    .map((command) => formatLineError(command[scriptLine]!, "nobody of that name is on stage here"));
+    .filter((command) => !valid.has(command))
+    .map((command) =>
+      formatLineError(
+        command[scriptLine]!,
+        "this character is not on the stage; remove this line, or write [join …] above it",
+      ),
+    );
 }
 
 const characterIdOf = ({ command }: StoryNode): string =>
   (command!.params as { characterId: string }).characterId;
 
-/** Who is on stage behind a command. A new scene has a stage of its own. */
-function charactersAfter(moment: StoryNode, before: ReadonlySet<string>): string[] {
-  switch (moment.command?.id) {
+/** Returns the ids of the characters on the stage after a command. `before` contains the ids before the command. */
+function charactersAfter(node: StoryNode, before: ReadonlySet<string>): string[] {
+  switch (node.command?.id) {
     case "vn.CharacterJoinScene":
-      return [...before, characterIdOf(moment)];
+      return [...before, characterIdOf(node)];
     case "vn.CharacterExitScene":
-      return [...before].filter((figure) => figure !== characterIdOf(moment));
+      return [...before].filter((character) => character !== characterIdOf(node));
     case "vn.ChangeScene":
       return [];
     default:

@@ -10,84 +10,102 @@ import {
   type StoryNode,
 } from "./StoryGraph";
 
-type FindNeighbours = (moment: StoryNode) => readonly StoryNode[];
+type FindNeighbours = (node: StoryNode) => readonly StoryNode[];
 
-/** Roads that just stop: the player sits before a picture that answers no tap. */
-export function findDeadEnds({ scenes, nodes: moments }: StoryGraph): string[] {
-  const earlier = findPredecessors(moments);
-  const faults = [...scenes.values()].flatMap((scene) => {
+/** Returns an error for each dead end, at which the player could not continue. */
+export function findDeadEnds({ scenes, nodes }: StoryGraph): string[] {
+  const predecessors = findPredecessors(nodes);
+  const errors = [...scenes.values()].flatMap((scene) => {
     const end = findEndNode(scene);
     return end && scene.changedFrom.length > 0 && !isGameMenu(scene)
-      ? [describeDeadEnd(end, (moment) => earlier.get(moment)!)]
+      ? [describeDeadEnd(end, (node) => predecessors.get(node)!)]
       : [];
   });
-  // Several scenes may have called the one that has the last message.
-  return [...new Set(faults)];
+  // Removes duplicates: scenes whose last command calls the same scene cause the same error.
+  return [...new Set(errors)];
 }
 
-/** One of the game's menus, whose buttons work at its end too. */
+/** Whether a scene is one of the game's menus. Their buttons still work when all commands have run. */
 const isGameMenu = ({ commands }: ReachedScene): boolean =>
   commands.length > 0 && !commands.some((command) => command[scriptLine]);
 
-/** What a writer knows a road by. What stands between two of these only sets the scene for the second. */
+/**
+ * Whether a command is a message, a menu or a change of scene. The errors for dead ends look for these landmarks and
+ * ignore all other commands, which only set the stage.
+ */
 const isLandmark = ({ command }: StoryNode): boolean =>
   command !== undefined && (waitsForPlayer(command) || command.id === "vn.ChangeScene");
 
-/** All that comes on any way, up to the next stations. */
-function collectUpToLandmarks(start: StoryNode, ways: FindNeighbours): StoryNode[] {
-  const found = new Set(ways(start));
-  // The set grows meanwhile.
-  for (const moment of found) if (!isLandmark(moment)) for (const next of ways(moment)) found.add(next);
+/**
+ * Returns all nodes on the routes from `start` to the nearest landmarks, including the landmarks. `findNeighbours`
+ * decides whether the routes lead forwards or backwards.
+ */
+function collectUpToLandmarks(start: StoryNode, findNeighbours: FindNeighbours): StoryNode[] {
+  const found = new Set(findNeighbours(start));
+  // The loop also visits the nodes that it adds.
+  for (const node of found)
+    if (!isLandmark(node)) for (const neighbour of findNeighbours(node)) found.add(neighbour);
   return [...found];
 }
 
-/** Whether [ending] below it takes nothing away, whoever has called its scene. */
-const isLastMessage = (moment: StoryNode): boolean =>
-  moment.command?.id === "gs.ShowMessage" &&
-  !collectUpToLandmarks(moment, ({ next }) => next).some(isLandmark);
+/** Whether a node is a message after which no route continues, so that [ending] can follow it. */
+const isLastMessage = (node: StoryNode): boolean =>
+  node.command?.id === "gs.ShowMessage" && !collectUpToLandmarks(node, ({ next }) => next).some(isLandmark);
 
-/** The scene at whose end the roads have met: the one that stops, or one that was called last and leads nowhere else. */
-function findMeetingScene(end: StoryNode, earlier: FindNeighbours): ReachedScene {
-  const [last, ...others] = new Set(earlier(end));
-  const isOnlyWay = last && others.length === 0 && !isLandmark(last) && new Set(last.next).size === 1;
-  return isOnlyWay && !findReturnLine(last.scene) ? findMeetingScene(last, earlier) : end.scene;
+/**
+ * Returns the scene at whose end the writer should continue the story. If the scene of the dead end `end` ends with a
+ * call, this is the called scene, unless several routes meet only after the call, or other scenes call it too.
+ */
+function findMeetingScene(end: StoryNode, findPrevious: FindNeighbours): ReachedScene {
+  const [previous, ...others] = new Set(findPrevious(end));
+  const isOnlyRoute =
+    previous && others.length === 0 && !isLandmark(previous) && new Set(previous.next).size === 1;
+  return isOnlyRoute && !findReturnLine(previous.scene)
+    ? findMeetingScene(previous, findPrevious)
+    : end.scene;
 }
 
 const findReturnLine = ({ commands }: ReachedScene): ScriptLine | undefined =>
   commands.flatMap((command) => command[scriptLine] ?? []).find(({ text }) => /^\[\s*return\b/.test(text));
 
-function describeDeadEnd(end: StoryNode, earlier: FindNeighbours): string {
-  const wayBack = findReturnLine(end.scene);
-  if (wayBack)
-    return formatLineError(wayBack, "a road comes here by [change], so no scene waits to be returned to");
-  const before = collectUpToLandmarks(end, earlier);
+function describeDeadEnd(end: StoryNode, findPrevious: FindNeighbours): string {
+  const returnLine = findReturnLine(end.scene);
+  if (returnLine)
+    return formatLineError(
+      returnLine,
+      "[return] works only in a called scene, but this scene can also start without a call; write [change …] or [ending] instead",
+    );
+  const before = collectUpToLandmarks(end, findPrevious);
   const empty = [end, ...before].find(({ scene }) => scene.commands.length === 0)?.scene;
   if (empty) return describeEmptyScene(empty);
 
-  const last = before.filter(isLandmark);
-  const isEachLast = last.every(isLastMessage);
-  if (isEachLast && last.length === 1)
+  const landmarks = before.filter(isLandmark);
+  const areLastMessages = landmarks.every(isLastMessage);
+  if (areLastMessages && landmarks.length === 1)
     return formatLineError(
-      scriptLineOf(last[0]!)!,
-      "a road stops here; [ending] belongs below its last message, or a way on",
+      scriptLineOf(landmarks[0]!)!,
+      "dead end: the story stops after this message; write [ending] directly below it, or [change …] to continue with another scene",
     );
-  const { id, [scriptLine]: line } = findMeetingScene(end, earlier).commands.findLast(
+  const { id, [scriptLine]: line } = findMeetingScene(end, findPrevious).commands.findLast(
     ({ indent }) => indent === 0,
   )!;
-  const below = id.startsWith("gs.Condition") ? "below the [end if] of this" : "below this";
+  const below = id.startsWith("gs.Condition") ? "below the matching [end if]" : "below this line";
   return formatLineError(
     line!,
-    isEachLast
-      ? `roads meet here and stop; a way on belongs ${below}, or [ending] below the last message of each`
-      : `a road stops here; a way on belongs ${below}, or a last message and [ending]`,
+    areLastMessages
+      ? `dead end: several routes stop here; write [change …] ${below}, or [ending] directly below the last message of each route`
+      : `dead end: the story stops here; write [change …] ${below}, or a last message and [ending]`,
   );
 }
 
 function describeEmptyScene(scene: ReachedScene): string {
   const [line = { position: "game/story", text: "" }] = [...scene.changedFrom, ...scene.callers].flatMap(
-    (moment) => scriptLineOf(moment) ?? [],
+    (node) => scriptLineOf(node) ?? [],
   );
-  return formatLineError(line, `a road leads to "${storySceneName(scene)}", in which nothing is written`);
+  return formatLineError(
+    line,
+    `dead end: the scene "${storySceneName(scene)}" is empty; write its text, or lead to another scene`,
+  );
 }
 
 const scriptLineOf = ({ command }: StoryNode): ScriptLine | undefined => command?.[scriptLine];

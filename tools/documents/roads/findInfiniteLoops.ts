@@ -5,43 +5,50 @@ import { waitsForPlayer } from "./findSuccessors";
 import type { StoryGraph, StoryNode } from "./StoryGraph";
 import { type InfiniteLoop, type SwitchParams, simulateWithoutInput } from "./simulateWithoutInput";
 
-/** Circles in which no word comes, by the commands that lead back: the game would stand still. */
-export function findInfiniteLoops({ nodes: moments }: StoryGraph): ReadonlyMap<Command, InfiniteLoop> {
-  const circles = new Map<Command, InfiniteLoop>();
-  const told = new Set<StoryNode>();
-  for (const start of moments) {
-    if (!leadsBack(start) || told.has(start) || !canReturnWithoutInput(start)) continue;
-    const circle = simulateWithoutInput({ node: start, switches: {}, callers: [] });
-    const last = circle?.nodes.findLast(leadsBack);
-    if (!circle || !last || told.has(last)) continue;
-    circles.set(last.command!, circle);
-    for (const moment of circle.nodes) told.add(moment);
+/**
+ * Returns loops that never wait for the player, so that the game would hang. The key of each loop is its last command
+ * that leads back. The error quotes the line of this command.
+ */
+export function findInfiniteLoops({ nodes }: StoryGraph): ReadonlyMap<Command, InfiniteLoop> {
+  const loops = new Map<Command, InfiniteLoop>();
+  const reported = new Set<StoryNode>();
+  for (const start of nodes) {
+    if (!leadsBack(start) || reported.has(start) || !canReturnWithoutInput(start)) continue;
+    const loop = simulateWithoutInput({ node: start, switches: {}, callers: [] });
+    const last = loop?.nodes.findLast(leadsBack);
+    if (!loop || !last || reported.has(last)) continue;
+    loops.set(last.command!, loop);
+    for (const node of loop.nodes) reported.add(node);
   }
-  return circles;
+  return loops;
 }
 
-const leadsBack = ({ command, scene, index: place, next: [next] }: StoryNode): boolean =>
-  command?.[scriptLine] !== undefined && next !== undefined && (next.scene !== scene || next.index <= place);
+/** Whether a line of a script leads to an earlier line or to another scene. Every loop contains such a line. */
+const leadsBack = ({ command, scene, index, next: [next] }: StoryNode): boolean =>
+  command?.[scriptLine] !== undefined && next !== undefined && (next.scene !== scene || next.index <= index);
 
-/** Whether some road leads there again before the next word. */
+/**
+ * Whether a route returns to `start` without waiting for the player. Follows both blocks of each condition, even if the
+ * switches exclude one of them.
+ */
 function canReturnWithoutInput(start: StoryNode): boolean {
-  const ahead = new Set(start.next);
-  // The set grows meanwhile.
-  for (const { command, next } of ahead)
-    if (!command || !waitsForPlayer(command)) for (const moment of next) ahead.add(moment);
-  return ahead.has(start);
+  const reachable = new Set(start.next);
+  // The loop also visits the nodes that it adds.
+  for (const { command, next } of reachable)
+    if (!command || !waitsForPlayer(command)) for (const node of next) reachable.add(node);
+  return reachable.has(start);
 }
 
-export function describeInfiniteLoop(last: Command, { nodes: moments, switches }: InfiniteLoop): string {
-  const asked = moments.flatMap(
+export function describeInfiniteLoop(last: Command, { nodes, switches }: InfiniteLoop): string {
+  const variables = nodes.flatMap(
     ({ command }) => (command?.params as SwitchParams | undefined)?.variable ?? [],
   );
   const conditions = Object.entries(globalNumbers.switch)
-    .filter(([, number]) => asked.some(({ index }) => index === number))
+    .filter(([, number]) => variables.some(({ index }) => index === number))
     .map(([name, number]) => `"${name}" is ${switches[number] ? "on" : "off"}`);
-  const when = conditions.length > 0 ? `while ${conditions.join(" and ")}, ` : "";
+  const when = conditions.length > 0 ? ` while ${conditions.join(" and ")}` : "";
   return formatLineError(
     last[scriptLine]!,
-    `${when}this leads round in a circle without a word; a message or a menu belongs on the way`,
+    `infinite loop${when}: the story repeats without a message or a menu; write one of them directly above this line`,
   );
 }

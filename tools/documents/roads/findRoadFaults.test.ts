@@ -9,25 +9,26 @@ import { type ScreenName, type StorySceneName, screenUids } from "../../../game/
 import { storyDocuments } from "../storyDocuments";
 import { findRoadFaults } from "./findRoadFaults";
 
-/** Plays scripts by the names of their scenes; the title leads to the prologue. */
-function faultsOf(scripts: Record<string, string>): string[] {
+/** Returns the errors for a story, without the quoted lines. `scripts` contains a script for each scene name. */
+function findErrors(scripts: Record<string, string>): string[] {
   const story = Object.entries(scripts).map(([scene, text]) => ({
     scene: scene as StorySceneName,
     file: `${scene}.txt`,
     text,
   }));
-  return findRoadFaults([...documents, ...storyDocuments(story)]).map((fault) => fault.split("\n")[0]!);
+  return findRoadFaults([...documents, ...storyDocuments(story)]).map((error) => error.split("\n")[0]!);
 }
 
-const stops = "a road stops here; [ending] belongs below its last message, or a way on";
+const deadEnd =
+  "dead end: the story stops after this message; write [ending] directly below it, or [change …] to continue with another scene";
 const end = "narrator: Tamat.\n[ending]";
 const menu = '[menu]\n> "Satu." -> Scene 1\n> "Dua." -> Scene 2';
 
-test("menus may end with a way back, and their buttons lead on at any time", () => {
+test("a menu may wait for its buttons in an endless loop and return to the previous scene", () => {
   const area = { x: 0, y: 0, width: 9, height: 9 };
-  const looks = { ground: "titlescreen_idle", hover: "titlescreen_hover" } as const;
+  const pictures = { ground: "titlescreen_idle", hover: "titlescreen_hover" } as const;
   const menu: Steps = [
-    showImageMap(0, { pictures: looks, buttons: [jumpButton(area, "start"), jumpButton(area, "back")] }),
+    showImageMap(0, { pictures, buttons: [jumpButton(area, "start"), jumpButton(area, "back")] }),
     [label("again"), waitFrames(5), jump("again")],
     [label("start"), changeScene("Prologue")],
     [label("back"), returnToPreviousScene()],
@@ -40,54 +41,60 @@ test("menus may end with a way back, and their buttons lead on at any time", () 
 });
 
 test.each<[string, Record<string, string>, string[]]>([
-  ["an end that says so", { Prologue: end }, []],
-  ["a road that just stops", { Prologue: "narrator: Halo." }, [`Prologue.txt:1: ${stops}`]],
+  ["an ending", { Prologue: end }, []],
+  ["a dead end", { Prologue: "narrator: Halo." }, [`Prologue.txt:1: ${deadEnd}`]],
   [
-    "an empty scene at the end",
+    "a path that ends in an empty scene",
     { Prologue: "narrator: Halo.\n[change Drink Cola]", "Drink Cola": "" },
-    ['Prologue.txt:2: a road leads to "Drink Cola", in which nothing is written'],
+    ['Prologue.txt:2: dead end: the scene "Drink Cola" is empty; write its text, or lead to another scene'],
   ],
   [
-    "one row of a menu that stops",
+    "a dead end after one row of a menu",
     { Prologue: `narrator: Halo.\n${menu}`, "Scene 1": end, "Scene 2": "narrator: Dua." },
-    [`Scene 2.txt:1: ${stops}`],
+    [`Scene 2.txt:1: ${deadEnd}`],
   ],
   [
-    "rows that stop at the same place",
+    "a dead end after several rows of a menu",
     { Prologue: `narrator: Halo.\n${menu}`, "Scene 1": "narrator: Satu.", "Scene 2": "narrator: Dua." },
     [
-      "Prologue.txt:2: roads meet here and stop; a way on belongs below this, or [ending] below the last message of each",
+      "Prologue.txt:2: dead end: several routes stop here; write [change …] below this line, or [ending] directly below the last message of each route",
     ],
   ],
   [
-    "a message that a called scene ends with, before directions in the scene that called it",
+    "a dead end after the last message of a called scene, although its caller has more commands",
     {
       Prologue: "[join Alvin 100 -50]\n[call Scene 1]\n[exit Alvin]",
       "Scene 1": `narrator: Halo.\n${menu}`,
       "Scene 2": "narrator: Dua.\n[box off]",
     },
-    [`Scene 2.txt:1: ${stops}`],
+    [`Scene 2.txt:1: ${deadEnd}`],
   ],
   [
-    "a condition that holds the only end, in a scene that a menu plays",
+    "a scene whose only ending is inside a condition",
     { Prologue: menu, "Scene 1": end, "Scene 2": `narrator: Dua.\n[if "In Game" on]\n${end}\n[end if]` },
     [
-      "Scene 2.txt:2: a road stops here; a way on belongs below the [end if] of this, or a last message and [ending]",
+      "Scene 2.txt:2: dead end: the story stops here; write [change …] below the matching [end if], or a last message and [ending]",
     ],
   ],
   [
-    "a scene behind which only one of its callers goes on",
+    "a called scene after which only one of its callers continues",
     {
       Prologue: menu,
       "Scene 1": `[call Scene 5]\n${end}`,
       "Scene 2": "narrator: Dua.\n[call Scene 5]",
       "Scene 5": "narrator: Lima.",
     },
-    ["Scene 2.txt:2: a road stops here; a way on belongs below this, or a last message and [ending]"],
+    [
+      "Scene 2.txt:2: dead end: the story stops here; write [change …] below this line, or a last message and [ending]",
+    ],
   ],
-  ["a menu that goes on", { Prologue: `${menu}\n${end}`, "Scene 1": end, "Scene 2": "narrator: Dua." }, []],
   [
-    "a row that leads back to its own scene",
+    "a menu that is followed by an ending",
+    { Prologue: `${menu}\n${end}`, "Scene 1": end, "Scene 2": "narrator: Dua." },
+    [],
+  ],
+  [
+    "a menu row that leads back to its own scene",
     {
       Prologue: `[call Scene 1]\n${end}`,
       "Scene 1": `narrator: Seribu.\n${menu}`,
@@ -105,7 +112,7 @@ test.each<[string, Record<string, string>, string[]]>([
     [],
   ],
   [
-    "a condition that leaves both ways",
+    "a condition that changes the scene in both blocks",
     {
       Prologue: 'narrator: Halo.\n[if "In Game" on]\n[change Scene 1]\n[else]\n[change Scene 2]\n[end if]',
       "Scene 1": end,
@@ -114,29 +121,35 @@ test.each<[string, Record<string, string>, string[]]>([
     [],
   ],
   [
-    "lines behind a jump",
+    "unreachable lines after a jump",
     { Prologue: `[jump b]\nnarrator: Hilang.\nnarrator: Juga.\n[label b]\n${end}` },
-    ["Prologue.txt:2: no road comes to this line"],
+    [
+      "Prologue.txt:2: this line is unreachable; remove it, or write [label x] above it and lead to it from another line with [jump x]",
+    ],
   ],
   [
-    "lines behind a scene that never comes back",
+    "unreachable lines after the call of a scene that never returns",
     {
       Prologue: `[call Scene 1]\nnarrator: Hilang.\nnarrator: Juga.`,
       "Scene 1": "narrator: Satu.\n[call Scene 2]\nnarrator: Hilang.",
       "Scene 2": end,
     },
-    ['Scene 1.txt:3: no road comes to this line: "Scene 2", played above it, never comes back'],
+    [
+      'Scene 1.txt:3: this line is unreachable, because "Scene 2" is called above and never returns; remove this line, or remove [change …] or [ending] from "Scene 2"',
+    ],
   ],
   [
-    "a circle without a word, and what lies behind it",
+    "an infinite loop without messages, and unreachable lines after it",
     {
       Prologue: "[call Scene 1]\nnarrator: Hilang.",
       "Scene 1": "narrator: Satu.\n[label a]\n[jump a]\nnarrator: Juga.",
     },
-    ["Scene 1.txt:3: this leads round in a circle without a word; a message or a menu belongs on the way"],
+    [
+      "Scene 1.txt:3: infinite loop: the story repeats without a message or a menu; write one of them directly above this line",
+    ],
   ],
   [
-    "circles without a word that hang on switches",
+    "infinite loops without messages that depend on switches",
     {
       Prologue: `[label a]
 [if "In Game" on]
@@ -146,7 +159,7 @@ test.each<[string, Record<string, string>, string[]]>([
 [end if]
 [end if]
 [change Scene 1]`,
-      // Once both have been told, nothing is left to say.
+      // After the message has been shown once, the loop continues without it.
       "Scene 1": `[label a]
 [if "In Game" off]
 narrator: Satu.
@@ -156,12 +169,12 @@ narrator: Satu.
       "Scene 2": "[background class]",
     },
     [
-      'Prologue.txt:5: while "In Game" is on and "Game Skip" is off, this leads round in a circle without a word; a message or a menu belongs on the way',
-      'Scene 1.txt:6: while "In Game" is on, this leads round in a circle without a word; a message or a menu belongs on the way',
+      'Prologue.txt:5: infinite loop while "In Game" is on and "Game Skip" is off: the story repeats without a message or a menu; write one of them directly above this line',
+      'Scene 1.txt:6: infinite loop while "In Game" is on: the story repeats without a message or a menu; write one of them directly above this line',
     ],
   ],
   [
-    "wordless ways that end, though lines come again",
+    "repeated commands without messages that still reach an ending",
     {
       Prologue: `[call Scene 1]
 [call Scene 1]
@@ -176,47 +189,55 @@ ${end}`,
     [],
   ],
   [
-    "a scene that calls itself without a word",
+    "a scene that calls itself without a message",
     { Prologue: `[call Scene 1]\n${end}`, "Scene 1": "[call Scene 1]" },
-    ["Scene 1.txt:1: this leads round in a circle without a word; a message or a menu belongs on the way"],
+    [
+      "Scene 1.txt:1: infinite loop: the story repeats without a message or a menu; write one of them directly above this line",
+    ],
   ],
   [
-    "a scene that is left before its last line",
+    "an unreachable line after [return]",
     {
       Prologue: `[call Scene 1]\n${end}`,
       "Scene 1": 'narrator: Satu.\n[if "In Game" on]\n[return]\nnarrator: Hilang.\n[end if]\nnarrator: Dua.',
     },
-    ["Scene 1.txt:4: no road comes to this line"],
-  ],
-  [
-    "a way back that nobody waits at",
-    { Prologue: "[change Scene 1]", "Scene 1": "narrator: Satu.\n[return]" },
-    ["Scene 1.txt:2: a road comes here by [change], so no scene waits to be returned to"],
-  ],
-  [
-    "scenes that nothing leads to, though they lead to each other",
-    { Prologue: end, Toko: "[change Pasar]", Pasar: "[change Toko]", "Scene 6": "[change Kios]", Kios: end },
     [
-      "Toko.txt:1: no road leads to this scene; the row of a menu does, or [change Toko]; if it is to wait, game/names/scenes.ts lists it",
+      "Scene 1.txt:4: this line is unreachable; remove it, or write [label x] above it and lead to it from another line with [jump x]",
     ],
   ],
   [
-    "scenes behind a menu that no road comes to",
-    { Prologue: `${end}\n[label a]\n${menu}`, "Scene 1": end, "Scene 2": end },
-    ["Prologue.txt:4: no road comes to this line"],
+    "a [return] in a scene that was not called",
+    { Prologue: "[change Scene 1]", "Scene 1": "narrator: Satu.\n[return]" },
+    [
+      "Scene 1.txt:2: [return] works only in a called scene, but this scene can also start without a call; write [change …] or [ending] instead",
+    ],
   ],
   [
-    "figures that leave the stage",
+    "unreachable scenes that lead to each other",
+    { Prologue: end, Toko: "[change Pasar]", Pasar: "[change Toko]", "Scene 6": "[change Kios]", Kios: end },
+    [
+      "Toko.txt:1: this scene is unreachable; lead to it from another scene with [change Toko] or a row of a menu, or add it to waitingScenes in game/names/scenes.ts",
+    ],
+  ],
+  [
+    "scenes after an unreachable menu",
+    { Prologue: `${end}\n[label a]\n${menu}`, "Scene 1": end, "Scene 2": end },
+    [
+      "Prologue.txt:4: this line is unreachable; remove it, or write [label x] above it and lead to it from another line with [jump x]",
+    ],
+  ],
+  [
+    "characters that exit without being on the stage",
     {
       Prologue: "[join Alvin 100 -50]\n[call Scene 1]\n[exit Alvin]\n[change Scene 2]",
       "Scene 1": "[exit Alvin]\nnarrator: Satu.\n[join Steven 100 -50]",
       "Scene 2": `[exit Steven]\n${end}`,
     },
     [
-      "Prologue.txt:3: nobody of that name is on stage here",
-      "Scene 2.txt:1: nobody of that name is on stage here",
+      "Prologue.txt:3: this character is not on the stage; remove this line, or write [join …] above it",
+      "Scene 2.txt:1: this character is not on the stage; remove this line, or write [join …] above it",
     ],
   ],
-])("every road is followed to its end: %s", (_, scripts, faults) => {
-  expect(faultsOf(scripts)).toEqual(faults);
+])("every path through the story is followed to its end: %s", (_, scripts, errors) => {
+  expect(findErrors(scripts)).toEqual(errors);
 });

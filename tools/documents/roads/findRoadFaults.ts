@@ -7,17 +7,20 @@ import { findUnreachableLines } from "./findUnreachableLines";
 import { describeUnreachableScene, findUnreachableScenes } from "./findUnreachableScenes";
 import { StoryGraph } from "./StoryGraph";
 
-/** Follows every road from the title. What has one cause is told once. */
+/**
+ * Follows every route through the story, from the title screen on. Returns errors for dead ends, infinite loops,
+ * unreachable lines and scenes, and characters that exit without being on the stage.
+ */
 export function findRoadFaults(documents: readonly GameDocument[]): string[] {
-  const roads = new StoryGraph(documents, [screenUids["Title Screen"]]);
-  const circles = findInfiniteLoops(roads);
-  const lostScenes = findUnreachableScenes(documents, roads);
-  const faults = [
-    ...findDeadEnds(roads),
-    ...Array.from(circles, ([last, circle]) => describeInfiniteLoop(last, circle)),
-    ...findUnreachableLines(roads, circles, lostScenes),
-    ...findCharacterExitErrors(roads),
+  const graph = new StoryGraph(documents, [screenUids["Title Screen"]]);
+  const loops = findInfiniteLoops(graph);
+  const unreachableScenes = findUnreachableScenes(documents, graph);
+  const errors = [
+    ...findDeadEnds(graph),
+    ...Array.from(loops, ([last, loop]) => describeInfiniteLoop(last, loop)),
+    ...findUnreachableLines(graph, loops, unreachableScenes),
+    ...findCharacterExitErrors(graph),
   ];
-  // Behind one of these whole scenes may be lost, which are found again once it is mended.
-  return faults.length > 0 ? faults : lostScenes.map(describeUnreachableScene);
+  // Unreachable scenes are reported only if there are no other errors, because these errors may be the cause.
+  return errors.length > 0 ? errors : unreachableScenes.map(describeUnreachableScene);
 }

@@ -2,17 +2,20 @@ import type { Command } from "../../../game/builders/command";
 import { eventUids } from "../../../game/names/events";
 import { findTargetLabels } from "../findFaults";
 
-/** Where the story goes on behind a command. */
+/** Commands and scenes that can follow a command. */
 interface Successors {
-  /** Places in the same list. */
+  /** Indexes of the next commands, in the list that contains the command. */
   readonly next: readonly number[];
-  /** Uids of scenes, one of which is played before that. One that nobody has written plays nothing. */
+  /**
+   * Uids of scenes. The command plays one of them, and then continues with `next`. Scenes that are not written yet are
+   * skipped.
+   */
   readonly calledScenes?: readonly string[];
-  /** Uid of the scene that takes the place of all that is played. */
+  /** Uid of the scene that replaces the current scene and all scenes that called it. */
   readonly nextScene?: string;
 }
 
-/** The parameters that matter here, whatever the command. */
+/** Parameters that decide what follows a command. Each kind of command has only some of them. */
 interface Params {
   readonly name?: string;
   readonly scene?: { readonly uid: string } | null;
@@ -22,43 +25,48 @@ interface Params {
   readonly parameters?: { readonly values: readonly string[] };
 }
 
-/** Conditions go both ways. Common events count as done, except for menus. No scene that was kept is come back to. */
-export function findSuccessors(commands: readonly Command[], place: number): Successors {
-  const command = commands[place]!;
+/**
+ * Returns what can follow a command: both blocks of a condition, and every answer of a question. Common events other
+ * than menus, and returns to a previous scene, are treated as if they did nothing.
+ */
+export function findSuccessors(commands: readonly Command[], index: number): Successors {
+  const command = commands[index]!;
   const params: Params = command.params;
-  const goOn = { next: [place + 1] };
-  const goTo = (labels: readonly string[]): Successors => ({
+  const continueBelow = { next: [index + 1] };
+  const successorsAt = (labels: readonly string[]): Successors => ({
     next: labels.map((label) => commands.findIndex((other) => isLabel(other, label))),
   });
   switch (command.id) {
     case "gs.CallCommonEvent":
-      return isMenuCall(command) ? { ...goOn, calledScenes: findMenuScenes(commands, place) } : goOn;
+      return isMenuCall(command)
+        ? { ...continueBelow, calledScenes: findMenuScenes(commands, index) }
+        : continueBelow;
     case "vn.ShowChoices":
-      return goTo(findChoiceLabels(commands, place));
+      return successorsAt(findChoiceLabels(commands, index));
     case "gs.JumpToLabel":
-      return goTo([params.name!]);
+      return successorsAt([params.name!]);
     case "gs.ShowImageMap":
     case "gs.AddHotspot":
-      // Its buttons work from now on, whatever comes meanwhile.
+      // Without `waitForCompletion`, the next commands run while the player can already press the buttons.
       return params.waitForCompletion
-        ? goTo(findButtonLabels(commands))
-        : { next: [place + 1, ...goTo(findButtonLabels([command])).next] };
+        ? successorsAt(findButtonLabels(commands))
+        : { next: [index + 1, ...successorsAt(findButtonLabels([command])).next] };
     case "gs.Idle":
-      return goTo(findButtonLabels(commands));
+      return successorsAt(findButtonLabels(commands));
     case "gs.Condition":
-      return { next: [place + 1, findElseStart(commands, place)] };
+      return { next: [index + 1, findElseStart(commands, index)] };
     case "gs.ConditionElse":
-      return { next: [findBlockEnd(commands, place)] };
+      return { next: [findBlockEnd(commands, index)] };
     case "vn.CallScene":
-      return { ...goOn, calledScenes: [params.scene!.uid] };
+      return { ...continueBelow, calledScenes: [params.scene!.uid] };
     case "vn.ChangeScene":
       return { next: [], nextScene: params.scene?.uid };
     default:
-      return goOn;
+      return continueBelow;
   }
 }
 
-/** Whether it waits for the player. */
+/** Whether a command waits until the player does something. */
 export const waitsForPlayer = (command: Command): boolean =>
   isMenuCall(command) ||
   ["gs.ShowMessage", "vn.ShowChoices", "gs.WaitForInput", "gs.ShowImageMap", "gs.Idle"].includes(command.id);
@@ -81,11 +89,11 @@ const findChoiceLabels = (commands: readonly Command[], menu: number): string[] 
 
 function findRowsAbove(
   commands: readonly Command[],
-  place: number,
+  index: number,
   isRow: (command: Command) => boolean,
 ): Params[] {
-  const others = commands.slice(0, place).findLastIndex((command) => !isRow(command));
-  return commands.slice(others + 1, place).map(({ params }) => params);
+  const above = commands.slice(0, index).findLastIndex((command) => !isRow(command));
+  return commands.slice(above + 1, index).map(({ params }) => params);
 }
 
 const findButtonLabels = (commands: readonly Command[]): string[] =>

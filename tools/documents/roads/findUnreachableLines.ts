@@ -6,50 +6,68 @@ import { findSuccessors } from "./findSuccessors";
 import type { ReachedScene, StoryGraph, StoryNode } from "./StoryGraph";
 
 /**
- * Lines to which no road leads, though one comes to their scene. What has one cause is told once: lines that follow each
- * other, and all that wait for the same scene. What lies behind a circle is not told, but the circle itself.
+ * Returns errors for unreachable lines in reachable scenes. Consecutive lines share one error, and so do the lines
+ * after all calls of a scene that never returns. Lines after an infinite loop are omitted, because the loop has its own
+ * error.
  */
 export function findUnreachableLines(
   { scenes }: StoryGraph,
-  circles: ReadonlyMap<Command, unknown>,
-  lostScenes: readonly GameDocument[],
+  loops: ReadonlyMap<Command, unknown>,
+  unreachableScenes: readonly GameDocument[],
 ): string[] {
-  const faults = new Map<StoryNode, string>();
-  for (const { commands, nodes: moments } of scenes.values()) {
+  const errors = new Map<StoryNode, string>();
+  for (const { commands, nodes } of scenes.values()) {
     let above: StoryNode | undefined;
-    for (const [place, command] of commands.entries()) {
-      const isLost = !moments[place];
-      if (!isLost) above = moments[place];
+    for (const [index, command] of commands.entries()) {
+      const isUnreachable = !nodes[index];
+      if (!isUnreachable) above = nodes[index];
       const line = command[scriptLine];
-      if (!isLost || !above || !line || !isWorthReporting(commands, place, lostScenes)) continue;
-      const called = findCalledScene(above);
-      const why = called ? `: "${storySceneName(called)}", played above it, never comes back` : "";
-      // A scene is found behind those that call it: the last line is the nearest to the cause.
-      faults.set(findStoppingNode(above), formatLineError(line, `no road comes to this line${why}`));
+      if (!isUnreachable || !above || !line || !isWorthReporting(commands, index, unreachableScenes))
+        continue;
+      // `scenes` contains callers before called scenes, so an error in a called scene replaces the error of its caller,
+      // which has the same cause.
+      errors.set(
+        findStoppingNode(above),
+        formatLineError(line, describeUnreachableLine(findCalledScene(above))),
+      );
       above = undefined;
     }
   }
-  return [...faults].filter(([{ command }]) => !circles.has(command!)).map(([, fault]) => fault);
+  return [...errors].filter(([{ command }]) => !loops.has(command!)).map(([, error]) => error);
 }
 
-/** Directions may be left over behind a road's end, but not what is said or leads to a scene that nothing else leads to. */
+function describeUnreachableLine(called: ReachedScene | undefined): string {
+  if (!called)
+    return "this line is unreachable; remove it, or write [label x] above it and lead to it from another line with [jump x]";
+  const name = storySceneName(called);
+  return `this line is unreachable, because "${name}" is called above and never returns; remove this line, or remove [change …] or [ending] from "${name}"`;
+}
+
+/**
+ * Whether an unreachable command is a message, or leads to a scene to which nothing else leads. Other unreachable
+ * commands are harmless.
+ */
 function isWorthReporting(
   commands: readonly Command[],
-  place: number,
-  lostScenes: readonly GameDocument[],
+  index: number,
+  unreachableScenes: readonly GameDocument[],
 ): boolean {
-  const { calledScenes: plays = [], nextScene: leavesFor } = findSuccessors(commands, place);
+  const { calledScenes = [], nextScene } = findSuccessors(commands, index);
   return (
-    commands[place]!.id === "gs.ShowMessage" ||
-    lostScenes.some(({ uid }) => uid === leavesFor || plays.includes(uid))
+    commands[index]!.id === "gs.ShowMessage" ||
+    unreachableScenes.some(({ uid }) => uid === nextScene || calledScenes.includes(uid))
   );
 }
 
-const findCalledScene = (moment: StoryNode): ReachedScene | undefined =>
-  moment.next.find(({ scene }) => scene.callers.includes(moment))?.scene;
+/** Returns the scene that a command calls, or undefined if the command calls none. */
+const findCalledScene = (node: StoryNode): ReachedScene | undefined =>
+  node.next.find(({ scene }) => scene.callers.includes(node))?.scene;
 
-/** Where the road behind a moment really ends: there, or in the scene that is called there, or in one that this calls. */
-function findStoppingNode(moment: StoryNode, waiting: readonly StoryNode[] = []): StoryNode {
-  const last = findCalledScene(moment)?.nodes.findLast(Boolean);
-  return last && !waiting.includes(last) ? findStoppingNode(last, [...waiting, moment]) : moment;
+/**
+ * Returns the node at which the story stops before an unreachable line. This is `node` itself or, if `node` calls a
+ * scene, the last reachable node of the called scene. If that node is a call too, the search continues there.
+ */
+function findStoppingNode(node: StoryNode, callers: readonly StoryNode[] = []): StoryNode {
+  const last = findCalledScene(node)?.nodes.findLast(Boolean);
+  return last && !callers.includes(last) ? findStoppingNode(last, [...callers, node]) : node;
 }

@@ -5,32 +5,36 @@ import { commandsOf } from "../findFaults";
 import { formatLineError } from "../formatLineError";
 import { StoryGraph } from "./StoryGraph";
 
-/** Scenes that no road leads to: not what they lead to, and of those that lead to each other only the first. */
+/**
+ * Returns the unreachable scenes, but omits scenes to which another unreachable scene leads. If unreachable scenes lead
+ * to each other, only the first of them is returned.
+ */
 export function findUnreachableScenes(
   documents: readonly GameDocument[],
   { scenes }: StoryGraph,
 ): GameDocument[] {
-  const follow = (starts: readonly GameDocument[]) =>
+  const findScenesReachableFrom = (starts: readonly GameDocument[]) =>
     new StoryGraph(
       documents,
       starts.map(({ uid }) => uid),
     ).scenes;
   const written = documents.filter((document) => commandsOf(document)[0]?.[scriptLine]);
-  const waiting = follow(written.filter((scene) => waitingScenes.includes(nameOf(scene))));
+  const waiting = findScenesReachableFrom(written.filter((scene) => waitingScenes.includes(nameOf(scene))));
 
-  let lost: GameDocument[] = [];
+  let unreachable: GameDocument[] = [];
   for (const scene of written) {
-    if (scenes.has(scene.uid) || waiting.has(scene.uid) || follow(lost).has(scene.uid)) continue;
-    const following = follow([scene]);
-    lost = [...lost.filter(({ uid }) => !following.has(uid)), scene];
+    if (scenes.has(scene.uid) || waiting.has(scene.uid)) continue;
+    if (findScenesReachableFrom(unreachable).has(scene.uid)) continue;
+    const following = findScenesReachableFrom([scene]);
+    unreachable = [...unreachable.filter(({ uid }) => !following.has(uid)), scene];
   }
-  return lost;
+  return unreachable;
 }
 
 export const describeUnreachableScene = (scene: GameDocument): string =>
   formatLineError(
     commandsOf(scene)[0]![scriptLine]!,
-    `no road leads to this scene; the row of a menu does, or [change ${nameOf(scene)}]; if it is to wait, game/names/scenes.ts lists it`,
+    `this scene is unreachable; lead to it from another scene with [change ${nameOf(scene)}] or a row of a menu, or add it to waitingScenes in game/names/scenes.ts`,
   );
 
 const nameOf = ({ uid, items: { name } }: GameDocument): string => storySceneName({ uid, name });

@@ -2,13 +2,13 @@ import type { Command } from "../../../game/builders/command";
 import { waitsForPlayer } from "./findSuccessors";
 import type { StoryNode } from "./StoryGraph";
 
-/** By their numbers. What is missing may be on or off. */
+/** States of switches, by the numbers of the switches. The state of a missing switch is unknown. */
 type Switches = Readonly<Record<number, boolean>>;
 
 interface SimulationState {
   readonly node: StoryNode;
   readonly switches: Switches;
-  /** What called the scenes that are played. */
+  /** Call stack: the commands that called the current scene and its callers, innermost call last. */
   readonly callers: readonly StoryNode[];
 }
 
@@ -17,48 +17,54 @@ export interface InfiniteLoop {
   readonly switches: Switches;
 }
 
-/** The parameters of an [if] and of a [switch]. */
+/** Parameters of the commands for [if …] and [switch …]. */
 export interface SwitchParams {
+  /** Switch that an [if …] checks. */
   readonly variable?: { readonly index: number };
   readonly switchValue?: number;
+  /** Switch that a [switch …] sets. */
   readonly targetVariable?: { readonly index: number };
   readonly value?: number;
 }
 
-/** Goes on from a line of a script as the game does. Gives the circle in which it would come back there without a word. */
+/**
+ * Simulates the story from `state` until it waits for the player. Returns an infinite loop if the story comes back to
+ * its first node instead. If the state of a switch is unknown, tries both.
+ * @param visited Earlier states of the same simulation
+ */
 export function simulateWithoutInput(
-  step: SimulationState,
-  played: readonly SimulationState[] = [],
+  state: SimulationState,
+  visited: readonly SimulationState[] = [],
 ): InfiniteLoop | undefined {
-  const { node: moment, switches, callers } = step;
-  const { command, next } = moment;
-  const first = played.findIndex((earlier) => isSameState(earlier, step));
-  if (first >= 0) {
-    const moments = played.slice(first).map((earlier) => earlier.node);
-    return moments.includes(played[0]!.node) ? { nodes: moments, switches } : undefined;
+  const { node, switches, callers } = state;
+  const { command, next } = node;
+  const loopStart = visited.findIndex((earlier) => isSameState(earlier, state));
+  if (loopStart >= 0) {
+    const nodes = visited.slice(loopStart).map((earlier) => earlier.node);
+    return nodes.includes(visited[0]!.node) ? { nodes, switches } : undefined;
   }
   if (!command) {
     const caller = callers.at(-1);
     if (!caller) return undefined;
-    // What is called once more is no circle.
-    const outside = played.filter((earlier) => earlier.callers.length < callers.length);
-    const behind = caller.scene.nodes[caller.index + 1]!;
-    return simulateWithoutInput({ node: behind, switches, callers: callers.slice(0, -1) }, outside);
+    // Forgets the states inside the called scene, because a scene that is called twice is not a loop.
+    const visitedOutside = visited.filter((earlier) => earlier.callers.length < callers.length);
+    const afterCall = caller.scene.nodes[caller.index + 1]!;
+    return simulateWithoutInput({ node: afterCall, switches, callers: callers.slice(0, -1) }, visitedOutside);
   }
   if (waitsForPlayer(command) || next.length === 0) return undefined;
 
-  const goOn = (way: number, known: Switches): InfiniteLoop | undefined =>
+  const simulateBranch = (branch: number, changes: Switches): InfiniteLoop | undefined =>
     simulateWithoutInput(
-      { node: next[way]!, switches: { ...switches, ...known }, callers: callersAfter(step, command) },
-      [...played, step],
+      { node: next[branch]!, switches: { ...switches, ...changes }, callers: callersAfter(state, command) },
+      [...visited, state],
     );
   const { variable, switchValue, targetVariable, value } = command.params as SwitchParams;
-  if (targetVariable) return goOn(0, { [targetVariable.index]: value === 1 });
-  if (!variable) return goOn(0, {});
+  if (targetVariable) return simulateBranch(0, { [targetVariable.index]: value === 1 });
+  if (!variable) return simulateBranch(0, {});
   for (const isOn of [true, false]) {
     if (switches[variable.index] === !isOn) continue;
-    const circle = goOn(isOn === (switchValue === 1) ? 0 : 1, { [variable.index]: isOn });
-    if (circle) return circle;
+    const loop = simulateBranch(isOn === (switchValue === 1) ? 0 : 1, { [variable.index]: isOn });
+    if (loop) return loop;
   }
   return undefined;
 }
@@ -66,7 +72,8 @@ export function simulateWithoutInput(
 const isSameState = (a: SimulationState, b: SimulationState): boolean =>
   a.node === b.node && JSON.stringify(a.switches) === JSON.stringify(b.switches);
 
-function callersAfter({ node: moment, callers }: SimulationState, { id }: Command): readonly StoryNode[] {
+/** Returns the call stack after a command. A change of scene clears it. */
+function callersAfter({ node, callers }: SimulationState, { id }: Command): readonly StoryNode[] {
   if (id === "vn.ChangeScene") return [];
-  return id === "vn.CallScene" ? [...callers, moment] : callers;
+  return id === "vn.CallScene" ? [...callers, node] : callers;
 }
