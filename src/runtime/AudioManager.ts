@@ -93,12 +93,12 @@ export class AudioManager extends MusicLayers {
   }
 
   stopAllSounds(): void {
-    for (const reference of this.allReferences()) reference.stop();
+    for (const reference of this.allSoundReferences()) reference.stop();
     this.removeReleasedSounds();
   }
 
   stopAllVoices(): void {
-    for (const reference of this.allReferences()) if (reference.voice) reference.stop();
+    for (const reference of this.allSoundReferences()) if (reference.voice) reference.stop();
   }
 
   /** Replaces all music and sounds by those of a saved game, and continues to play them. */
@@ -110,7 +110,7 @@ export class AudioManager extends MusicLayers {
     this.audioLayers = [];
     this.stopAllSounds();
     this.soundReferences = audio.soundReferences;
-    for (const reference of this.allReferences()) this.setEndHandler(reference);
+    for (const reference of this.allSoundReferences()) this.setEndHandler(reference);
     this.applySoundVolumes();
     this.restoreMusicLayers(audioLayers);
   }
@@ -143,12 +143,12 @@ export class AudioManager extends MusicLayers {
     reference.onEnd = reference.holdsMusicBack ? () => this.resumeMusic(MUSIC_EFFECT_FADE_FRAMES) : undefined;
   }
 
-  private allReferences(): AudioBufferReference[] {
+  private allSoundReferences(): AudioBufferReference[] {
     return Object.values(this.soundReferences).flat();
   }
 
   private applySoundVolumes(): void {
-    for (const reference of this.allReferences()) reference.volume = this.effectiveVolume(reference);
+    for (const reference of this.allSoundReferences()) reference.volume = this.effectiveVolume(reference);
   }
 
   private effectiveVolume({ voice, ownVolume }: AudioBufferReference): number {

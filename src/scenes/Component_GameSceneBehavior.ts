@@ -23,7 +23,7 @@ import { announceScene, emptyLayout } from "./Component_LayoutSceneBehavior";
 import { Component_SceneStage } from "./Component_SceneStage";
 import { hideInterface, showInterface } from "./interfaceVisibility";
 import {
-  findSceneDocument,
+  findSceneToOpen,
   reportEmptyScene,
   reportMissingScene,
   restartIfDocumentsLoaded,
@@ -97,7 +97,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     ResourceManager.context = this.resourceContext;
     Graphics.freeze();
     LanguageManager.loadBundles();
-    const document = findSceneDocument(scene.sceneData);
+    const document = findSceneToOpen(scene.sceneData);
     if (!document) {
       reportMissingScene(scene);
       return;

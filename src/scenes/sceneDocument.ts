@@ -13,7 +13,7 @@ const LINE_HEIGHT = 50;
 const TOP_Z_INDEX = 10000;
 
 /** Returns the document of the scene to run, and loads it if necessary. The default is the first scene of the game. */
-export function findSceneDocument({ saveGame, uid: named }: SceneData): GameDocument | null {
+export function findSceneToOpen({ saveGame, uid: named }: SceneData): GameDocument | null {
   const { system } = RecordManager;
   const uid = saveGame?.sceneUid || $PARAMS.preview?.scene?.uid || named || system?.startInfo?.scene?.uid;
   const document = uid ? DataManager.getDocument(uid) : null;

@@ -41,7 +41,7 @@ function changeDefaults(
   for (const field of fields) {
     const value = given[field] ?? null;
     if (value === null || isLocked(params, lockFlagPath(field))) continue;
-    Object.assign(defaults, { [field]: evaluateField(interpreter, field, value) });
+    Object.assign(defaults, { [field]: resolveFieldValue(interpreter, field, value) });
   }
 }
 
@@ -51,7 +51,11 @@ function lockFlagPath(field: string): string {
   return /(easing|animation)$/i.test(field) ? `${field}.type` : field;
 }
 
-function evaluateField(interpreter: Component_CommandInterpreter, field: string, value: unknown): unknown {
+function resolveFieldValue(
+  interpreter: Component_CommandInterpreter,
+  field: string,
+  value: unknown,
+): unknown {
   if (/duration$/i.test(field)) return interpreter.durationValueOf(value as Value<number>);
   return isVariableReference(value) ? interpreter.numberValueOf(value) : value;
 }
