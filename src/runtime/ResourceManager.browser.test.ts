@@ -1,4 +1,4 @@
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { provideFiles } from "../../tests/testFiles";
 import { openTestScreen } from "../../tests/testScreen";
 import { until } from "../../tests/until";
@@ -123,6 +123,21 @@ it("prefetching continues when the connection is back", async () => {
     ResourceManager.update();
     return ResourceManager.resourcesByPath[gate]?.loaded;
   });
+});
+
+it("an optional picture that failed for another scene does not pause this scene", async () => {
+  provideFiles(() => undefined);
+  openTestScreen();
+  const [path, optionalPath] = ["Graphics/Pictures/missing", "Graphics/Pictures/optional"];
+  ResourceManager.context = ResourceManager.createContext();
+  for (const name of [path, optionalPath]) ResourceManager.getBitmap(name);
+  await load();
+  ResourceManager.context = ResourceManager.createContext();
+  ResourceManager.getOptionalBitmap(optionalPath);
+  expect(ResourceManager.resourcesLoaded).toBe(true);
+  ResourceManager.getBitmap(path);
+  expect(ResourceManager.resourcesLoaded).toBe(false);
+  vi.mocked(console.error).mockClear();
 });
 
 it("a picture that has loaded once can be loaded again without a connection", async () => {

@@ -16,7 +16,7 @@ import { ResourceOwners } from "./ResourceOwners";
 /** Delay before a failed prefetch is retried. */
 const PREFETCH_RETRY_MS = 3000;
 const SCREEN_SIZE: [width: number, height: number] = [1280, 720];
-/** Maximum number of pixels of the prefetched pictures on the GPU: eight screens, or 30 MB. */
+/** Approximate maximum number of pixels of the prefetched pictures on the GPU: eight screens, or 30 MB. */
 const MAX_PREFETCHED_PIXELS = 8 * SCREEN_SIZE[0] * SCREEN_SIZE[1];
 
 interface Pending {
@@ -99,11 +99,12 @@ export class ResourceManager extends ResourceOwners {
 
   /** Requests a picture without making the scene wait for it. A failed request is repeated automatically. */
   getOptionalBitmap(path: string): Bitmap {
-    return this.acquire(path, () => {
+    const create = (): Bitmap => {
       const bitmap = loadBitmap(path, 0);
       bitmap.onerror = () => this.failedPictures.add(bitmap);
       return bitmap;
-    });
+    };
+    return this.acquire(path, create, true);
   }
 
   /** Requests a picture that a scene cannot start without. While the connection is down, the scene waits. */
@@ -128,12 +129,12 @@ export class ResourceManager extends ResourceOwners {
     return this.request(path, () => new Live2DModel(path, languageCode()));
   }
 
-  /** Returns a sound, which can overlap itself. */
+  /** Returns a sound that several `AudioBufferReference`s can play at the same time. */
   getAudioBuffer(path: string): AudioBuffer {
     return this.request(path, () => new AudioBuffer(path));
   }
 
-  /** Returns a piece of music. Long music is streamed. */
+  /** Returns a piece of music. Long music is streamed, unless its file has loop tags. */
   getAudioStream(path: string): AudioBuffer {
     return this.request<AudioBuffer>(path, () => new AudioBufferStream(path));
   }
@@ -209,7 +210,7 @@ export class ResourceManager extends ResourceOwners {
     return resource;
   }
 
-  private acquire<Kind extends Resource>(path: string, create: () => Kind): Kind {
+  private acquire<Kind extends Resource>(path: string, create: () => Kind, isOptional = false): Kind {
     // A resource of the system context stays in this context, so that no scene can release it.
     const owner = this.systemContext.owned.has(path) ? this.systemContext : this.context;
     const known = this.resourcesByPath[path] as Kind | undefined;
@@ -220,7 +221,7 @@ export class ResourceManager extends ResourceOwners {
     const resource = known && this.isReusable(path, known) ? known : create();
     if (resource !== known) {
       this.resourcesByPath[path] = resource;
-    } else if (resource instanceof Bitmap && resource.error) {
+    } else if (resource instanceof Bitmap && resource.error && !isOptional) {
       this.retryPicture(resource);
     }
     owner.add(path, resource);
@@ -236,7 +237,7 @@ export class ResourceManager extends ResourceOwners {
     return !resource.error || resource instanceof Bitmap;
   }
 
-  /** Reloads a failed picture, which then appears for all its owners. */
+  /** Reloads a failed picture, which then appears for all its owners. The scene waits for the attempt. */
   private async retryPicture(picture: Bitmap): Promise<void> {
     const attempt = { loaded: false };
     this.addPending(attempt);
@@ -257,7 +258,7 @@ export class ResourceManager extends ResourceOwners {
   }
 }
 
-/** Selects the first pictures, up to a total size of `MAX_PREFETCHED_PIXELS`. */
+/** Selects the first pictures, until their total size reaches `MAX_PREFETCHED_PIXELS`. */
 function selectForGpu(paths: string[]): Set<string> {
   const placed = new Set<string>();
   let pixels = 0;
