@@ -1,8 +1,8 @@
 /**
  * Paints one or more picture files. `pictures.ts` lists the jobs of all painters, and `npm run pictures` runs each job
- * whose files are missing or out of date. A file is out of date if the job's `settings`, its `inputs` or the code of
- * its painter have changed. The code includes all imported modules, but no comments. Each job uses one core; there are
- * as many parallel jobs as cores.
+ * whose files are missing or out of date. A file is out of date if the job's `settings`, its `inputs`, the code of its
+ * painter or the file itself have changed. The code includes all imported modules, but no comments. Each job uses one
+ * core; there are as many parallel jobs as cores.
  */
 export interface PictureJob {
   /** Painted files, relative to public/resources/Graphics, such as "Backgrounds/class.png". */

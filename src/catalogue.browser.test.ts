@@ -22,7 +22,10 @@ function saveAndLoad(object: object): Record<string, unknown> | null | undefined
   return ObjectCodec.decode(root, new ObjectCodecContext(liveObjects(), store)) as Record<string, unknown>;
 }
 
-/** Changes all saved numbers, texts and booleans of an object, and returns the names of these fields. */
+/**
+ * Changes all saved numbers, texts and booleans of an object, unless its class has `toDataBundle`. Returns the names of
+ * the changed fields.
+ */
 function changePlainFields(object: Record<string, unknown>, type: SavedClass): string[] {
   if (type.toDataBundle) return [];
   const names = Object.keys(object).filter((name) => !type.objectCodecBlackList?.includes(name));

@@ -156,7 +156,7 @@ import { UIElementRectangle } from "./ui/framework/UIElementRectangle";
 import { LayoutManagementMode, UpdateBehavior } from "./ui/values/enumerations";
 import { Space } from "./ui/values/Space";
 
-// Classes and tables that saved games, layouts and documents refer to by name, grouped by folder. If a class has two
+// Classes and tables that saved games, layouts and documents refer to by name, grouped by topic. If a class has two
 // names here, new saved games use the second name.
 
 const gsClasses = {

@@ -112,7 +112,7 @@ const constantGlobals = {
   $MOBILE: false,
 };
 
-/** Classes from which host pages derive their own drawables, effects and shaders. */
+/** Classes with which host pages create their own drawables, effects and shaders. */
 const graphicsClasses = {
   Buffer: GpuBuffer,
   Effect,

@@ -28,7 +28,7 @@ import {
 } from "./services";
 import { registerDefinitions } from "./ui/definitions/registerDefinitions";
 
-/** Screen height in pixels for which line spacings are defined. */
+/** Half the screen height in pixels for which line spacings are defined. */
 const REFERENCE_HEIGHT = 240;
 /** Delay before missing documents are requested again. */
 const RETRY_DELAY_MS = 2500;
@@ -148,7 +148,10 @@ async function loadDatabase(): Promise<void> {
   LanguageManager.initialize();
 }
 
-/** Requests documents until all of them have arrived. Shows a notice while the connection is down. */
+/**
+ * Requests documents until all of them have arrived. Shows a notice after the first failure. Throws if a file does not
+ * exist.
+ */
 async function loadDocumentsWithRetries(request: () => (GameDocument | null)[]): Promise<void> {
   let notice: HTMLElement | undefined;
   let errors: Error[];

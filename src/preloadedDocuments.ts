@@ -5,7 +5,7 @@ import { awaitPreloaded, type PreloadedFile } from "./engine/platform/preloadedF
 import { readText } from "./engine/platform/readFile";
 import { parseStartScript } from "./startScript";
 
-/** Contents of the start script: the picture manifest, and all documents except the scenes of the story. */
+/** Contents of the start script: the picture manifest, and all documents except the scenes after the title screen. */
 export interface PreloadedDocuments {
   /** Hash of the build that the documents belong to. */
   build: string;

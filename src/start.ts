@@ -79,7 +79,7 @@ function fadeOutCover(): void {
   setScreenCovered(false);
   const cover = document.getElementById("cover");
   if (!cover) return;
-  // Browsers run no transitions in a hidden tab, so "transitionend" would not remove the cover.
+  // Browsers run no transitions in a hidden tab, so the cover would only fade out when the player returns.
   if (document.hidden) cover.remove();
   cover.style.opacity = "0";
   // A tap during the transition is meant for the title screen, not for the cover.

@@ -6,8 +6,8 @@ type Content = string | ArrayBuffer;
 export const requestedPaths: string[] = [];
 
 /**
- * Replaces `XMLHttpRequest` for tests in Node. `find` returns the content of the file at a path. If it returns
- * undefined, the response is a 404; if it rejects, the request fails with a connection error.
+ * Replaces `XMLHttpRequest`. `find` returns the content of the file at a path. If it returns undefined, the response is
+ * a 404; if it rejects, the request fails with a connection error.
  */
 export function provideFiles(
   find: (path: string) => Content | undefined | Promise<Content | undefined>,

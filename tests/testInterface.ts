@@ -9,7 +9,7 @@ import type { Object_Text } from "../src/ui/framework/Object_Text";
 import type { Object_UIElement } from "../src/ui/framework/Object_UIElement";
 import { openTestScreen } from "./testScreen";
 
-/** Scene that contains the controls of a test. Actions of these controls call methods of the scene's `behavior`. */
+/** Scene that contains the controls of a test. By default, their actions call methods of the scene's `behavior`. */
 export let testScene: Object_Base & { preparing: boolean; behavior: object };
 
 /** Methods that the `behavior` of every scene has. */
@@ -123,7 +123,7 @@ function moveHeldPointer(from: [number, number], to: [number, number]): void {
   }
 }
 
-/** Waits until all requested pictures and other resources have loaded. */
+/** Waits until all requested pictures and other resources have loaded or failed. */
 export async function waitForResources(): Promise<void> {
   while (!ResourceManager.resourcesLoaded) {
     await new Promise((resolve) => requestAnimationFrame(resolve));

@@ -39,8 +39,8 @@ function createModel(): KitModel {
 }
 
 /**
- * Fills the render target with red, and changes every WebGL setting that the engine must restore after foreign code has
- * drawn.
+ * Fills the render target with a shade of red, and changes many WebGL settings that the engine must restore after
+ * foreign code has drawn.
  */
 function paintRedAndChangeState(red: number): void {
   gl.clearColor(red, 0, 0, 1);
@@ -65,7 +65,7 @@ function paintRedAndChangeState(red: number): void {
   context.bindFramebuffer(gl.FRAMEBUFFER, null);
 }
 
-/** Fake library with the calls that it has received, and the current parameters of its model. */
+/** Fake library that records some of the calls to it, and the current parameters of its model. */
 interface TestLibrary extends Live2DPage {
   calls: string[];
   parameters: Record<string, number>;

@@ -12,7 +12,8 @@ const withSlashes = (file: string): string => file.replaceAll("\\", "/");
 export const isProjectFile = (file: string): boolean => !ignoredFiles.test(withSlashes(file));
 
 /**
- * Returns the paths of all files and folders in a folder, at any depth. The paths are relative to it and use slashes.
+ * Returns the paths of the project's files and folders in a folder, at any depth. The paths are relative to it and use
+ * slashes.
  */
 export const listProjectFiles = (folder: string): string[] =>
   readdirSync(folder, { recursive: true, encoding: "utf8" }).filter(isProjectFile).map(withSlashes);

@@ -48,7 +48,7 @@ export function ensurePackages() {
     "install --no-save --prefer-offline --no-audit --no-fund --silent" +
       // These options override NODE_ENV, .npmrc and parent folders: all packages are installed, and into this folder.
       " --no-workspaces --include=dev --include=optional" +
-      // By default, npm retries for a minute and a half when there is no network.
+      // By default, npm retries for more than a minute when there is no network.
       " --fetch-retry-mintimeout=1000 --fetch-retry-maxtimeout=5000",
   );
   // This checks the packages and not npm's exit code, because npm can report success without a network.
@@ -59,7 +59,7 @@ export function ensurePackages() {
   process.exit(1);
 }
 
-/** Ends this process if this folder's path contains a character with which browser tests would wait forever. */
+/** Ends this process if this folder's path contains a character with which browser tests would fail or wait forever. */
 export function exitIfPathBreaksTests() {
   exitIfPathContains("#?%'", "the tests");
 }

@@ -52,9 +52,8 @@ function findUnquotedName(line) {
 }
 
 /**
- * Returns an explanation if the error was caused by a name without quotation marks in a list of `game/`, and undefined
- * for all other errors. A single word without quotation marks is valid syntax, so it fails only when the list is
- * loaded.
+ * Returns an explanation if a name in `game/` is undefined, and undefined for all other errors. The name is usually a
+ * word without quotation marks in a list, which is valid syntax and fails only when the list is loaded.
  * @param {Error} error
  */
 export function explainUndefinedName({ message, stack = "" }) {

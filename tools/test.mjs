@@ -1,4 +1,4 @@
-// npm test: installs missing packages and Chromium, then runs all checks and tests. Some tests play the built game.
+// npm test: installs missing packages and Chromium, then runs the checks and tests. Some tests play the built game.
 import {
   ensureChromium,
   ensurePackages,

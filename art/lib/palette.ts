@@ -1,7 +1,7 @@
 import sharp from "sharp";
 import type { Rect } from "../../game/geometry";
 
-/** Reduces a picture to a palette of 256 colours, which makes its file about four times smaller. */
+/** Reduces the number of colours of a picture. With 256 colours, its file is about four times smaller. */
 export async function reduceColours(png: Uint8Array, dither = 1, colours = 256): Promise<Uint8Array> {
   return sharp(png).png({ palette: true, colours, dither, effort: 10, compressionLevel: 9 }).toBuffer();
 }

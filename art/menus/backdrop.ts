@@ -47,7 +47,8 @@ interface MenuBackdrop {
 }
 
 /**
- * Draws the parts that all menus share: a blurred background, a character, the title, and the sheet for the controls.
+ * Draws the common parts of the slot menus and the settings: a blurred background, a character, the title, and the
+ * sheet for the controls.
  */
 export async function drawMenuBackdrop({ title, calm, place, person }: MenuBackdrop): Promise<string> {
   const { width, height } = screenSize;

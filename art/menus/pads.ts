@@ -49,7 +49,10 @@ const commandCaptions: Record<keyof typeof letterPad.commands, string> = {
   finish: "Selesai",
 };
 
-/** Draws a key with its letter, and in its corner the symbol that it enters after a tap on "123 &?". */
+/**
+ * Draws a key with its letter, and in its corner the symbol that it enters after a tap on "123 &?". The keys after "Z"
+ * have only a symbol.
+ */
 function drawLetterKey(place: Rect, index: number, state: ButtonState): string {
   const symbol = letterPad.symbols[index]!;
   const letter = String.fromCharCode("A".charCodeAt(0) + index);

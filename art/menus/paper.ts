@@ -2,7 +2,7 @@ import type { Rect } from "../../game/geometry";
 import { type LetteringOptions, textPath } from "../lib/lettering";
 import { blur, linearGradient, uniqueId } from "../lib/svg";
 
-/** Colours of all menus and dialogs. */
+/** Common colours of the menus and dialogs. */
 export const paper = {
   light: "#FFF9EC",
   low: "#F7E8CF",

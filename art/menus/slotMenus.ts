@@ -57,7 +57,7 @@ const menus: readonly SlotMenu[] = [
   },
 ];
 
-/** Draws the "back" button, which has the same position in all menus. */
+/** Draws the "back" button of the slot menus and the settings. */
 export function drawBackButton(state: ButtonState): string {
   const arrow = `stroke="${buttonColours[state].text}" stroke-width="4.4" fill="none" stroke-linecap="round" stroke-linejoin="round"`;
   return `${drawPillButton({ x: 608, y: 67, width: 92, height: 54 }, state)}<path d="M667 94H641M652 83L641 94L652 105" ${arrow}/>`;

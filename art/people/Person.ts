@@ -3,8 +3,8 @@ import type { HandPosition } from "./hands";
 import type { Cloth, HairColour, Skin } from "./materials";
 
 /**
- * Description of a person to draw. One unit is 0.9 pixels in the game. The top of the skull is at y 0, the chin at y
- * 202, and the centre of the neck at x 0. All persons are turned slightly to the right.
+ * Description of a person to draw. One unit is usually 0.9 pixels in the game. The top of the skull is at y 0, the chin
+ * at y 202, and the centre of the neck at x 0. The person is turned slightly to the right, unless `mirrored` is set.
  */
 export interface Person {
   readonly skin: Skin;
@@ -18,7 +18,7 @@ export interface Person {
   readonly size?: number;
   /** How many units the neck is shorter than normal. */
   readonly shortNeck?: number;
-  /** Whether the person looks to the left, because he or she stands on the right of the stage. */
+  /** Whether the person looks to the left instead of the right. */
   readonly mirrored?: boolean;
   readonly build?: Partial<Build>;
   readonly outfit: Outfit;
@@ -34,7 +34,7 @@ export interface Face {
   readonly eyes: Eyes;
   readonly brows?: Brows;
   readonly mouth: "calm" | "soft" | "grin" | "smirk" | "flat" | "sad";
-  /** Opacity of the red on the cheeks, up to 0.4. */
+  /** Strength of the red on the cheeks, up to 0.4. */
   readonly blush?: number;
   readonly tired?: boolean;
   /** SVG of details on the skin, under the hair. */
@@ -111,7 +111,7 @@ export interface Outfit {
   readonly front: string;
   /** SVG of things that cover the clothes but not the near arm, such as a strap or a cord. */
   readonly over?: string;
-  /** SVG of a thing in the near hand. */
+  /** SVG of things that the near arm covers, such as a book in the hand. */
   readonly held?: string;
 }
 

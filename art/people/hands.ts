@@ -87,7 +87,7 @@ const poses: Record<HandPose, HandModel> = {
       drawCreases(skin, "-16,50 -16,40 -13,31", "-2,55 -3,44 -2,33", "14,71 15,56 10,40 8,24") +
       drawKnuckles(skin, "-21,32 -16,29 -12,30", "-9,31 -4,28 1,30"),
   },
-  // Seen from the palm: the forefinger points up, the thumb holds the three others down.
+  // Seen from the palm: the forefinger is stretched, the thumb holds the three other fingers.
   point: {
     outline: `-14,-14* -16,2 -21,16 -25,30 -25,42 -19,49* -14,54 -7,54 -3,52* 1,57 7,57 9,52* 9,70 10,88 16,95
       23,90 24,70 24,46 26,28 25,14 18,0 14,-14*`,

@@ -80,7 +80,7 @@ export function drawMug(): string {
   return handle + cup + coffee + steam.join("");
 }
 
-/** Draws a phone in a worn case, seen from behind. */
+/** Draws a phone in a blue-green case, seen from behind. */
 export function drawPhone(): string {
   const back = { x: -23, y: -45, width: 46, height: 90 };
   return `<g transform="translate(-18 392) rotate(9)">

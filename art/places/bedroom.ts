@@ -106,7 +106,7 @@ function addWalls(model: Model, time: Time): void {
   });
 }
 
-/** Adds a bed along the back wall and a shelf above it. */
+/** Adds a bed, and a shelf on the wall behind the bed. */
 function addBed(frame: Model, { cover }: Belongings, isLampOn: boolean): void {
   frame.box([-1.15, 0.12, -0.5], [2.1, 0.2, 1], paints.wood);
   for (const x of [-1.2, 0.92]) frame.box([x, 0, -0.53], [0.07, x < 0 ? 0.95 : 0.6, 1.06], paints.darkWood);

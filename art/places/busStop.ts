@@ -12,7 +12,7 @@ import { placePainter } from "./paintPlace";
 import type { Time } from "./times";
 import { Face } from "./trace/scene";
 
-/** The bus stop at which Alvin waits: a roof, a bench, a map and a road. */
+/** A bus stop with a roof, a bench, a map and a road. */
 export const busStop = placePainter((time) => {
   const model = new Model();
   addGround(model, time);
@@ -47,7 +47,7 @@ function addGround(model: Model, time: Time): void {
   for (let i = 0; i < 12; i++) model.box([-14 + i * 2.6, 0.001, 1.6], [1.5, 0.004, 0.13], "#F3EBDC");
 }
 
-/** Adds the shelter: a glass roof on steel posts, a bench, and a map of the bus lines in a lit frame. */
+/** Adds the shelter: a roof on posts, a glass wall, a bench, and a map of the bus lines in a lit frame. */
 function addShelter(stop: Model, time: Time): void {
   const teal = "#2E7F7A";
   for (const x of [-2.3, 0, 2.24]) stop.box([x, 0, 0.9], [0.07, 2.5, 0.07], teal);

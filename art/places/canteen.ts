@@ -102,7 +102,7 @@ function addRightWall(wall: Model, time: Time): void {
   }
 }
 
-/** Adds paper flags on strings under the roof. */
+/** Adds two rows of paper flags under the roof. */
 function addBunting(model: Model): void {
   const colors = ["#D8433A", "#F2B13C", "#2E8F8A", "#FFF6E2", "#E77FB0"];
   for (const z of [3.2, 6.4]) {

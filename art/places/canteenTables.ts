@@ -96,7 +96,7 @@ function addReadersTable(table: Model, top: Material, eye: Point, reader?: Sitte
   addRiceWithEgg(table.at(-0.56, 0.74, -0.06));
 }
 
-/** Adds the table near the fridge, with two bottles of cola. */
+/** Adds a table with two bottles of cola. */
 function addColaTable(table: Model, top: Material, eye: Point, host?: Sitter): void {
   addLongTable(table, top, 1.5);
   const stools = addStoolsAround(table, 2, 4);
@@ -113,7 +113,7 @@ function addColaTable(table: Model, top: Material, eye: Point, host?: Sitter): v
   addCondiments(table.at(0.6, 0.74, 0.24, Math.PI));
 }
 
-/** Adds a small table with one stool in the corner near the yard, for the scene in which Steven eats alone. */
+/** Adds a small table with one stool near the yard, for the scene in which Steven eats alone. */
 function addLoneTable(table: Model, top: Material): void {
   addLongTable(table, top, 1.1);
   addPlasticStool(table.at(0.1, 0, -0.62), seats[1]);

@@ -223,7 +223,7 @@ function addPupilsDesks(model: Model, eye: Point, isTaught: boolean): void {
   model.tube([-1.2, 0.735, 1.92], 0.035, 0.2, "#7FC8D8", 0.8);
 }
 
-/** Adds a pupil who listens, writes or looks at a neighbour. Every seventh chair gets a bag instead. */
+/** Adds a pupil who listens, writes or looks at a neighbour. Some chairs get a bag instead. */
 function addPupil(chair: Model, column: number, row: number, side: number, eye: Point): void {
   const number = column * 6 + row * 2 + side;
   if (number % 7 === 4) {

@@ -75,7 +75,7 @@ function addWalls(model: Model, time: Time): void {
   });
 }
 
-/** Adds the back wall with the front door, family pictures and a slightly tilted calendar. */
+/** Adds the back wall with the front door, pictures, a slightly tilted calendar and a sideboard. */
 function addBackWall(wall: Model): void {
   addDoor(wall.at(-2.75, 0, 0), { color: "#5E93A0", glass: "#D8E6DE", panel: "#4F8290" });
   wall.box([-2.9, 0, -0.75], [1.24, 0.05, 0.7], "#8A5A48");

@@ -16,7 +16,7 @@ export const drawFamilyPhoto = () => {
   );
 };
 
-/** Draws a calendar on which one day is marked in red. */
+/** Draws a calendar on which one day is circled in red. */
 export const drawCalendar = () => {
   const days = Array.from({ length: 31 }, (_, i) => {
     const x = 9 + (i % 7) * 12.5;

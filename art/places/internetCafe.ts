@@ -111,7 +111,7 @@ function addWorkstation(
   addHeadphones(at.at(0.56, 0.77, -0.5), ["#D8433A", "#2E8F8A", "#E8B03E", "#8A6AA8"][number]);
 }
 
-/** Adds a cup of instant noodles with a half-open lid and a fork. */
+/** Adds a cup of instant noodles with a lid and a fork. */
 function addInstantNoodles(cup: Model): void {
   cup.tube([0, 0, 0], 0.042, 0.11, "#F8F2E2", 1.3);
   cup.tube([0, 0.03, 0], 0.047, 0.045, "#D8332E", 1.1);

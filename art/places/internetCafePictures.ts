@@ -16,7 +16,7 @@ export const drawScreens = () =>
     <path d="M96 72v-22l20 -14l20 14v22z" fill="#FFF2D0"/><path d="M90 52l26 -20l26 20z" fill="#D8584A"/><rect x="110" y="58" width="11" height="14" fill="#8A5A3A"/>`,
   ].map((content) => drawing(160, 100, content, 4));
 
-/** Draws the cashier's program, which shows the time and the price for each computer. */
+/** Draws the cashier's program, which shows the state of each computer. */
 export const drawBillingScreen = () => {
   const rows = [
     ["1", "01:20", "#4FB870"],
@@ -36,7 +36,7 @@ export const drawBillingScreen = () => {
   );
 };
 
-/** Draws the neon sign with the name of the café. */
+/** Draws the neon sign "WARNET", which means internet café. */
 export const drawNeonSign = () =>
   drawing(
     520,

@@ -12,7 +12,7 @@ import type { Camera, Picture, Point, Rgb, Scene } from "./trace/scene";
 /** Result of a `PlaceBuilder`: a 3D model with its backdrop and its settings for the painting. */
 interface Place {
   model: Model;
-  /** Whether the place is outdoors, so that the sky lights everything and rain falls everywhere. */
+  /** Whether the place is outdoors, so that it is lit by the sky. */
   open?: boolean;
   /** Direction of the sun in an open place. If omitted, the sun is behind the camera. */
   sunToward?: Point;

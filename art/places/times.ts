@@ -17,7 +17,7 @@ export interface Time {
   /** Brightness of the ceiling lamps, from 0 (off) to 1. */
   lamps: number;
   /**
-   * Colours of the view outside: upper sky, horizon, clouds and four greens of plants. `gain` is the brightness of the
+   * Colours of the view outside: upper sky, horizon, clouds and four colours of plants. `gain` is the brightness of the
    * view.
    */
   outside: { high: string; low: string; cloud: string; trees: readonly string[]; gain: number };

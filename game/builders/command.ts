@@ -35,12 +35,12 @@ export function indentSteps(steps: Steps): Command[] {
   return flatten(steps).map((step) => ({ ...step, indent: step.indent + 1 }));
 }
 
-/** Converts a boolean to 0 or 1, as the game's documents store it. */
+/** Converts a boolean to 0 or 1, as most commands store it. */
 export const toFlag = (on: boolean): 0 | 1 => (on ? 1 : 0);
 
 /**
  * Returns a command's `fieldFlags`, which make the engine ignore the command's values for the given fields. A command
- * that changes settings then keeps their current values; any other command uses the game's defaults. Fields given as
+ * that changes settings then keeps their current values; most other commands use the game's defaults. Fields given as
  * `false` are skipped.
  */
 export function lockFields<Field extends string>(...fields: (Field | false)[]): Record<Field, 1> {

@@ -28,7 +28,7 @@ export interface CommonEvent {
    * "parallel": runs automatically next to every scene.
    */
   readonly runs?: "called" | "inline" | "parallel";
-  /** Switch that must be on for a parallel event to run. */
+  /** Switch that must be on for a parallel event to start. */
   readonly onlyWhile?: Variable<"switch">;
   /**
    * Whether each call starts with its own empty local variables, so that calls may be nested. Otherwise the variables

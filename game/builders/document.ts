@@ -61,7 +61,7 @@ interface DataRecord {
   /** Uid of the folder that contains the record. */
   readonly folder?: string;
   readonly isFolder?: boolean;
-  /** Whether the engine can find the record by its uid. False for folders that only group records. */
+  /** Whether the engine can find the record by its uid. False for some folders. */
   readonly isRegistered?: boolean;
   readonly data: object;
 }

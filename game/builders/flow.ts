@@ -7,7 +7,7 @@ export const label = (name: string): Command => command("gs.Label", { name });
 /** Continues at a label of the same command list. */
 export const jump = (name: string): Command => command("gs.JumpToLabel", { name, target: "activeContext" });
 
-/** Pauses the command list until a tap on a button jumps to a label. */
+/** Pauses the command list until a button or a slider jumps to a label. */
 export const waitForButton = (): Command => command("gs.Idle", {});
 
 export const waitFrames = (time: number): Command => command("gs.WaitCommand", { time });

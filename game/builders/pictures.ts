@@ -27,7 +27,7 @@ export const positionParams = (at: Position) =>
     ? { positionType: 0, predefinedPositionId: predefinedPositions[at], position: { x: 0, y: 0 } }
     : { positionType: 1, position: { x: at.x, y: at.y } };
 
-/** Omitted options take the game's defaults for pictures. */
+/** Without `size`, a picture has the size of its file. Other omitted options take the game's defaults for pictures. */
 interface ShowPictureOptions {
   readonly at: Position;
   /** Z-index; 0 means 700 plus the picture's number. */
@@ -124,7 +124,7 @@ export const erasePicture = (
 export const cropPicture = (number: NumberValue, width: NumberValue, height: number): Command =>
   command("gs.CropPicture", { number, numberDomain: gameDomain, x: 0, y: 0, width, height });
 
-/** Copies the file name of a picture into `targetVariable`. The name is "" if the picture shows no file. */
+/** Copies the file name or data URL of a picture's image into `targetVariable`. The text is "" if there is no image. */
 export const readPictureImage = (number: NumberValue, targetVariable: Variable<"text">): Command =>
   command("vn.GetObjectData", { objectType: 0, number, numberDomain: gameDomain, field: 0, targetVariable });
 

@@ -54,7 +54,7 @@ const transitionParams = (plain: boolean) => ({
   fieldFlags: lockFields(!plain && "graphic", "duration", "vague"),
 });
 
-/** If `plain` is set, all later scene changes cross-fade without a transition mask. Otherwise changes nothing. */
+/** If `plain` is set, all later scene changes fade without a transition mask. Otherwise changes nothing. */
 export const setTransition = ({ plain }: { readonly plain: boolean }): Command =>
   command("gs.ChangeTransition", transitionParams(plain));
 

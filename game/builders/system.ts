@@ -51,7 +51,7 @@ export const writeNumberSetting = (field: keyof typeof writableNumbers, numberVa
 export const writeMessageSpeed = (decimalValue: NumberValue): Command =>
   command("vn.SetGameData", { field: 2, decimalValue });
 
-/** Selects the language by its code, such as "jp". The change takes effect in the next scene. */
+/** Selects the language by its code, such as "jp". The texts change in the next scene. */
 export const setLanguage = (code: TextValue): Command =>
   command("vn.SetGameData", { field: 20, textValue: code });
 

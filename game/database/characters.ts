@@ -4,8 +4,8 @@ import { uidFromName } from "../names/uids";
 
 interface Character {
   /**
-   * Name of a file in public/resources/Graphics/Characters, without its extension. Speakers without a picture cannot
-   * appear on the stage.
+   * Name of a file in public/resources/Graphics/Characters, without its extension. Speakers with neither a `picture`
+   * nor an `expression` cannot appear on the stage.
    */
   readonly picture?: string;
   /** Uid of the character's first expression. If omitted, the expression is created from `picture`. */
@@ -16,7 +16,7 @@ interface Character {
   readonly order?: number;
   /** Name on the name plate, if it differs from the name in the story scripts. */
   readonly shownAs?: string;
-  /** Names of the character's number variables. They start at 0 in a new game. */
+  /** Names of the character's number variables. They start at 0. */
   readonly numbers?: readonly string[];
 }
 

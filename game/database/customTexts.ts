@@ -1,6 +1,6 @@
 import { gameDocument } from "../builders/document";
 
-/** Texts of the menus that are built into the engine, by screen and id. */
+/** Texts of the menus and notices that are built into the engine, by screen and id. */
 const texts: Record<string, Record<string, string>> = {
   "Loading Screen": {
     B60EB1B58FE45567267F417DA1650300B301: "MEMUAT…",

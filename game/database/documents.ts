@@ -11,7 +11,10 @@ import { screenDocuments } from "./screens";
 import { systemDocument } from "./system";
 import { globalVariablesDocument, persistentVariablesDocument } from "./variables";
 
-/** All documents except the story scenes. Their order is also the order of records and languages in the engine. */
+/**
+ * All documents except the story scenes and two lists that the build adds. Their order is also the order of records and
+ * languages in the engine.
+ */
 export const documents: readonly GameDocument[] = [
   systemDocument,
   ...characterDocuments,

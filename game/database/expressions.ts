@@ -27,9 +27,7 @@ const expression = (
     },
   });
 
-/**
- * Pictures of the characters on the stage. If an expression is missing, the engine shows the first one of this list.
- */
+/** Pictures of the characters on the stage. A character without an expression shows the first one of this list. */
 export const expressionDocuments: readonly GameDocument[] = [
   expression("None", 0, "BF7CB12110894142C299D341A545C910AA86"),
   dataRecord({

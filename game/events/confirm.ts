@@ -21,7 +21,7 @@ const answerIn = localNumber(1, "Store Result in");
 
 const [cover, prompt, yes, no] = [10, 11, 12, 13] as const;
 const [everywhere, yesButton, noButton] = [9, 10, 11] as const;
-/** Z-index above all other objects, including the messages of the story. */
+/** Z-index above the menus and the messages of the story. */
 const topZOrder = 20000;
 const wholeScreen = { x: 0, y: 0, ...screenSize };
 

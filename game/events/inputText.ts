@@ -41,8 +41,8 @@ const selectLetterKeys = (on: boolean) => [setSwitch(symbolsOn, !on), setSwitch(
 const clearTypedText = [setText(typedText, ""), setNumber(letterCount, 0), refreshText(display)];
 
 /**
- * Appends the character of the pressed key. The first letter is a capital, later letters are small. Keys after the 26th
- * always enter symbols.
+ * Appends the character of the pressed key. A letter at the start is a capital, later letters are small. Keys after the
+ * 26th always enter symbols.
  */
 const typeKey = [
   subtract(key, 1),

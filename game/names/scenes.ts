@@ -25,7 +25,7 @@ export type ScreenName = keyof typeof screenUids;
 interface StoryScene {
   readonly uid: string;
   /**
-   * Name in saved games and in the index of all documents. Must not change, even if the name comes from an earlier
+   * Name in the index of all documents. Host pages may use it, so it must not change, even if it comes from an earlier
    * draft.
    */
   readonly name: string;

@@ -1,4 +1,4 @@
-/** Domain (namespace) of all variables and numbered objects of the game. */
+/** Domain (namespace) of the game's global variables and numbered objects. */
 export const gameDomain = "com.halvane.qzr.default";
 
 export type VariableKind = "number" | "switch" | "text" | "list";
@@ -34,7 +34,7 @@ export const globalNumbers = {
     "Rep boss": 2,
     "Rep Mak": 3,
     "Rep teman": 4,
-    // Value of the slider that the player is dragging in the settings. The game's documents have no name for this
+    // Value of a slider that the player is dragging in the settings. The game's documents have no name for this
     // variable.
     "": 5,
   },

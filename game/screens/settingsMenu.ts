@@ -14,8 +14,7 @@ import { onSliderDrags, showSliderSettings, showSliders } from "./settingsSlider
 
 const { buttons } = geometry;
 
-// Each switch highlights a button. `windowed` and `fullScreen` are always opposite, and so are `skipAll` and
-// `skipSeen`.
+// Each switch highlights a button. `windowed` and `fullScreen` are opposite, and so are `skipAll` and `skipSeen`.
 const windowed = localSwitch(0, "Display - Window");
 const fullScreen = localSwitch(1, "Display - Fullscreen");
 const skipAll = localSwitch(2, "Skip Msg - All Msg.");

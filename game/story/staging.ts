@@ -18,7 +18,7 @@ function isFirstSchoolDay(scene: string): boolean {
   return scene === "Scene 1" || (parent !== "Chapter 1" && isFirstSchoolDay(parent));
 }
 
-/** Shows the first background of a scene and sets its message settings. */
+/** Shows the first background of a scene. On the first school day, also sets the message settings. */
 export const showFirstBackground = (scene: StorySceneName, name: BackgroundName): Steps => [
   changeBackground(name),
   isFirstSchoolDay(scene) ? [changeMessageSettings({ autoErase: 1 })] : [],
@@ -49,7 +49,7 @@ export function changeStoryScene(scene: StorySceneName, next: StorySceneName): S
 
 /**
  * Scenes whose last line, `[return]`, is compiled to the command `returnToPreviousScene`. The command has no effect
- * there, because these scenes are always called, and a called scene returns at its end anyway.
+ * there, because no previous scene is kept. A called scene returns automatically at its end.
  */
 const scenesWithReturnCommand: readonly StorySceneName[] = [
   "Hear Brother Out",

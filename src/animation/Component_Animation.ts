@@ -5,7 +5,7 @@ import { type EasingDescriptor, LINEAR } from "../engine/platform/Easings";
 import { assignData, copyData } from "../engine/platform/records";
 import { GameManager } from "../services";
 
-/** Called with the object and the animation when the animation ends. Only named handlers (`gs.CallBack`) are saved. */
+/** Called when the animation ends. Only named handlers (`gs.CallBack`) are saved. */
 // biome-ignore lint/suspicious/noExplicitAny: callers know their objects; named handlers get more arguments
 export type AnimationCallback = (object: any, animation?: any, ...data: any[]) => unknown;
 
@@ -31,7 +31,7 @@ const MAX_RESTARTS = 4;
 /**
  * Base class of components that change a property of their object frame by frame. A duration of d frames takes d + 1
  * updates: the first sets the start value, the last sets the end value. With a duration of 0, or during an instant
- * skip, the animation ends before its start method returns.
+ * skip, the animation usually ends before its start method returns.
  *
  * The callback runs exactly once: when the animation has ended, when another one replaces it, or when its object is
  * disposed.
@@ -44,7 +44,7 @@ export abstract class Component_Animation<
 
   constructor() {
     super();
-    // Messages ignore taps while they have a component with this name.
+    // Messages usually ignore taps while they have a component with this name.
     this.name = "animation";
   }
 
@@ -65,8 +65,8 @@ export abstract class Component_Animation<
   }
 
   /**
-   * Name of the property that the animation changes, such as "position". Starting an animation ends another one that
-   * changes the same property of the object.
+   * Name of the changed property, such as "position", if several kinds of animations change it; otherwise null.
+   * Starting an animation ends another one of the same property.
    */
   get changedProperty(): string | null {
     return null;

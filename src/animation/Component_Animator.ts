@@ -31,8 +31,8 @@ type Ease = EasingDescriptor | null;
 type Callback = AnimationCallback | null;
 
 /**
- * Starts the animations of its object. Durations are in frames; the default easing is linear. A new animation replaces
- * a running one of the same kind. Each method returns the animation component.
+ * Starts the animations of its object. Durations are in frames; the default easing is linear. A new animation usually
+ * replaces a running one of the same kind. Most methods return the animation component.
  */
 export class Component_Animator extends Component_AnimationKinds {
   /**
@@ -194,7 +194,7 @@ export class Component_Animator extends Component_AnimationKinds {
     return this.colorTo(new Color(color.red, color.green, color.blue, 0), durationFrames);
   }
 
-  /** Shows the object with an animation. Unlike in the other methods, the easing comes before the duration. */
+  /** Shows the object with an animation. Unlike in most other methods, the easing comes before the duration. */
   appear(
     x: number,
     y: number,

@@ -30,10 +30,7 @@ export abstract class Component_EasedAnimation<
     this.finish();
   }
 
-  /**
-   * Changes a number gradually from `value` to `target`, or immediately if both are equal or the duration is
-   * 0.
-   */
+  /** Changes a number gradually from `value` to `target`, or immediately, for example if the duration is 0. */
   protected easeTo(value: number, target: number, [durationFrames]: Timing): this {
     const { easing } = this;
     if (value === target || this.isInstant(durationFrames)) {

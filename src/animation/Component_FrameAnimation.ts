@@ -17,11 +17,11 @@ export class Component_FrameAnimation extends Component_Animation {
   /** Range of cells for all repetitions after the first run. */
   repetitionFrameRange: NumberRange = this.frameRange;
   repeat = false;
-  /** Number of display frames for which each cell is shown. */
+  /** Number of display frames per cell. The last cells may get fewer frames, or none. */
   frameDuration = 10;
   /** Number of display frames since the first cell of the current run appeared. */
   frameCounter = 0;
-  /** Number of display frames that one run through all cells takes. */
+  /** Number of display frames that one run through the cells takes. */
   duration = 10;
   isRunning = false;
   patternOffset = 0;

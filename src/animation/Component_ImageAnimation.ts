@@ -7,7 +7,7 @@ export class Component_ImageAnimation extends Component_EasedAnimation {
   images: string[] = [];
 
   /**
-   * Starts to show the images of a list. Unlike other animations, this one never ends immediately: a duration of 0
+   * Starts to show the images of a list. Unlike most animations, this one never ends immediately: a duration of 0
    * counts as 1. An empty list does not change the object's image.
    */
   start(images: string[], ...timing: Timing): this {

@@ -13,7 +13,9 @@ export interface MaskSettings {
   vague?: number;
   /** Grey level below which the object is hidden. */
   value?: number;
-  /** 0 selects the image `graphic`, any other value selects `video`. */
+  /**
+   * 0 selects the image `graphic`, any other value selects `video`. Entrance and exit animations always use `graphic`.
+   */
   sourceType?: number;
   video?: { name?: string | null } | null;
 }

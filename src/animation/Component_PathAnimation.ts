@@ -10,7 +10,7 @@ import { scrollOf } from "./Component_MoveAnimation";
 export const AnimationLoopType = {
   /** Follows the path once. */
   NONE: 0,
-  /** Repeats the path. Each repetition starts at the position where the previous one ended. */
+  /** Repeats the path. A moving object starts each repetition at the position where the previous one ended. */
   NORMAL: 1,
   /** Repeats the path, alternately forward and backward. */
   REVERSE: 2,
@@ -23,7 +23,7 @@ export interface PathSegment {
   pt2: Coordinates;
 }
 
-/** Sound that is played `time` frames after the start of each repetition. */
+/** Sound that is played `time` frames after the start of the path. */
 export interface PathEffect {
   time: number;
   sound: SoundRecord;

@@ -13,7 +13,7 @@ export class Component_ShakeAnimation extends Component_Animation {
   /** Remaining number of frames. */
   duration = 0;
   isRunning = false;
-  /** Current shift of the object. Null while the object does not shake. */
+  /** Current shift of the object, or null. */
   shift: Coordinates | null = null;
 
   start(range: Coordinates, speed: number, ...timing: Timing): this {
@@ -70,10 +70,7 @@ export class Component_ShakeAnimation extends Component_Animation {
     return this.shift;
   }
 
-  /**
-   * Returns the next shift along one axis. At the end of a swing, the shift stays the same for one frame, and then the
-   * direction changes.
-   */
+  /** Returns the next shift along one axis. At the end of a swing, the direction changes. */
   private nextShift(easing: Easing, offset: number, range: number): number {
     easing.updateValue();
     if (easing.isRunning) return Math.round(easing.value);

@@ -44,7 +44,10 @@ function createHost(): Host {
   return host as unknown as Host;
 }
 
-/** Updates an object until all its animations have ended. Returns the result of `read` after each update. */
+/**
+ * Updates an object until all its animations have ended, at most `maximum` times. Returns the result of `read` after
+ * each update.
+ */
 function play<Value>(host: Host, read: () => Value, maximum = 100): Value[] {
   const values: Value[] = [];
   while (host.components.length > 1 && values.length < maximum) {

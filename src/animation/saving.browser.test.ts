@@ -20,7 +20,7 @@ beforeEach(() => {
   addTestPicture("Graphics/Masks/clouds", 100, 100, [new Color()]);
 });
 
-/** Returns all properties that an animation can change. */
+/** Returns the properties that the tested animations change. */
 function animatedProperties(picture: Picture): object {
   const { dstRect, srcRect, offset, opacity, zoom, angle, tone, color, image, components } = picture;
   const { blur, wobble, pixelate } = picture.effects;

@@ -1,8 +1,8 @@
 import type { Object_Base } from "../objects/Object_Base";
 
 /**
- * Base class of components. A component gives one object an ability, such as being drawn or moved. The object sets the
- * component up once and updates it in every frame.
+ * Base class of components. A component gives one object an ability, such as being drawn or moved. The object updates
+ * its components, usually in every frame.
  *
  * Loading a game creates each component without arguments, and then sets the saved fields.
  */

@@ -6,8 +6,8 @@ import { Component } from "./Component";
 type Showable = Object_Base & { visible?: boolean };
 
 /**
- * Objects that were hidden together with their scene. When the scene returns, only these are shown again, not the
- * objects that a command had hidden before.
+ * Objects that `setVisible(false)` has hidden. `setVisible(true)` only shows these again, not the objects that a
+ * command had hidden before.
  */
 const hiddenWithScene = new WeakSet<Object_Base>();
 
@@ -62,7 +62,7 @@ function sortObjects(
   objects.sort((a, b) => (a && b ? compare(a, b) : Number(!a) - Number(!b)));
 }
 
-/** Updates all objects of a list, also those that are added meanwhile. Removes disposed objects. */
+/** Updates the active objects of a list, also those that are added meanwhile. Removes disposed objects. */
 export function updateOrRemoveObjects(objects: (Object_Base | null)[], disposeBehavior: number): void {
   for (let index = 0; index < objects.length; index++) {
     const object = objects[index];

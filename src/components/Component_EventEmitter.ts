@@ -40,8 +40,8 @@ export interface EventObserver<Name = string> {
   once: boolean;
   data: unknown;
   /**
-   * Object that the listener belongs to. Events skip the listeners of hidden objects, and reach the topmost object
-   * first.
+   * Object that the listener belongs to. Events skip the listeners of hidden objects, and usually reach the topmost
+   * object first.
    */
   owner: unknown;
   eventName: Name;
@@ -53,7 +53,7 @@ type Owner = { rIndex?: number; visible?: boolean } | null | undefined;
 
 /**
  * Emits named events to its listeners: the highest priority first, and within one priority the topmost object first. A
- * handler stops the event by setting `breakChain`. A listener that is removed during an event still receives that
+ * handler stops the event by setting `breakChain`. A listener that `off` removes during an event still receives that
  * event.
  */
 export class Component_EventEmitter<Events extends object = AnyEvents> extends Component {
@@ -176,7 +176,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
         if (event.breakChain) break;
       }
     } finally {
-      // Decrease the counter even if a handler throws. Otherwise, listeners could never be removed again.
+      // Decrease the counter even if a handler throws. Otherwise, `off` could never remove a single listener again.
       this.isEmitting--;
     }
   }
@@ -192,8 +192,8 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
   }
 
   /**
-   * Removes the listeners for which `isKept` returns false. Creates new lists, so that an event that is being emitted
-   * still reaches all its listeners.
+   * Removes the listeners for which `isKept` returns false. Creates new lists, because an event may be looping over the
+   * old ones.
    */
   private filterObservers(isKept: (observer: EventObserver) => unknown): void {
     for (const levels of Object.values(this.handlers)) {

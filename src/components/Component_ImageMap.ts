@@ -16,7 +16,10 @@ import type { Press } from "./Press";
 import { distanceToPointer, isPointerOver } from "./pointer";
 import { subtractRects } from "./subtractRects";
 
-/** Events that an image map emits when a button is tapped. "finish" ends the image map. */
+/**
+ * Events of an image map, usually emitted when a button is tapped. Commands that wait for the image map resume after
+ * "finish".
+ */
 export interface ImageMapEvents {
   jumpTo: { label?: string; labelIndex?: number };
   callCommonEvent: { commonEventId?: string; finish?: boolean };
@@ -45,13 +48,13 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   /** Context of the local variables that the buttons read and write. */
   variableContext: InterpreterContext | null = null;
   /**
-   * Interpreter that showed the image map. While the interpreter runs a called common event, buttons that jump to a
-   * label do nothing.
+   * Interpreter that showed the image map. While the interpreter waits for a called common event or scene, buttons that
+   * jump to a label do nothing.
    */
   interpreter: { subInterpreter: unknown } | null = null;
   /** If false, the image map is visible but ignores taps. */
   active = true;
-  /** Whether the background picture had loaded when the buttons were created. */
+  /** Whether the background picture had loaded when `buildParts` last ran. */
   private isWhole = false;
 
   override get isProvisional(): boolean {
@@ -111,8 +114,8 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   }
 
   /**
-   * Shows the picture for the button's state, such as hovered. If this picture is missing or has not loaded, shows the
-   * picture for a simpler state.
+   * Shows the picture for the button's state, such as hovered. If there is no such picture, or if the picture of a
+   * hovered button has not loaded, shows the picture for a simpler state.
    */
   updateHotspotImage(hotspot: Object_ImageMapHotspot, hovered: boolean): void {
     const [ground, hover, unselected, selected, selectedHover] = this.object.images;
@@ -121,7 +124,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     hotspot.image = lit && hasArrived(getOptionalPicture(lit)) ? lit : (hotspot.selected && selected) || base;
   }
 
-  /** Whether a button reacts to taps at the moment. */
+  /** Whether a button of an active image map reacts to taps at the moment. */
   checkHotspotAction({ data, enabled }: Object_ImageMapHotspot): boolean {
     const isBusy = data.action === ImageMapAction.JUMP && this.interpreter?.subInterpreter;
     return enabled && !isBusy;
@@ -163,8 +166,8 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   }
 
   /**
-   * Runs the actions of all buttons under a tap, since buttons may overlap. If the tap has missed all buttons, runs
-   * only the action of the nearest one.
+   * Runs the actions of the buttons under a tap, since buttons may overlap. If a finger has slightly missed `nearest`,
+   * runs only the action of `nearest`.
    */
   private runTappedActions(nearest: Object_ImageMapHotspot, tap: Press): void {
     const isHit = (hotspot: Object_ImageMapHotspot): boolean =>
@@ -184,8 +187,8 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   }
 
   /**
-   * Creates the buttons, and the parts of the background between them. The buttons work without the background picture,
-   * so this method runs once before the picture has loaded, and again afterwards.
+   * Creates the buttons, and the parts of the background between them. The buttons work without the background picture.
+   * If the picture has not loaded yet, this method runs again when it has.
    */
   private buildParts(): void {
     const { object } = this;

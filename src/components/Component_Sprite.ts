@@ -186,7 +186,7 @@ export class Component_Sprite extends Component_Visual {
 
   /**
    * Sets the object's source area and size from the image, as its `imageHandling` defines. Until the image has loaded,
-   * the object keeps its size, so that it still reacts to taps.
+   * the object usually keeps its size, so that it still reacts to taps.
    */
   updateRect(): void {
     const { bitmap } = this.sprite!;
@@ -257,7 +257,10 @@ export class Component_Sprite extends Component_Visual {
     if (motionBlur) sprite.motionBlur = motionBlur;
   }
 
-  /** Shrinks the picture to fit inside the padding of a control. */
+  /**
+   * Moves and shrinks the picture by the padding of a control. The result fits exactly only if the control has the size
+   * of its picture.
+   */
   updatePadding(): void {
     const { padding, srcRect } = this.object;
     if (!padding || !srcRect) return;
@@ -289,7 +292,7 @@ export class Component_Sprite extends Component_Visual {
     this.video?.shownBy.add(this);
   }
 
-  /** Sets the object's size to that of a loaded video. */
+  /** Sets the object's size to that of a loaded video, unless the size is fixed. */
   private fitToVideo({ width, height }: Video): void {
     const { object } = this;
     this.imageLoaded = true;

@@ -4,14 +4,16 @@ import { Component } from "./Component";
 import type { DisplayObject, PlacedObject } from "./DisplayObject";
 import { applyLayoutRect, parentPosition } from "./placement";
 
-/** Base class of components that draw an object. Calculates the object's position on the screen. */
+/**
+ * Calculates an object's position on the screen. Base class of components that draw the object or need this position.
+ */
 export class Component_Visual<Host extends DisplayObject = DisplayObject> extends Component<Host> {
   /**
    * Id of the drawable, which decides the drawing order for equal `z`. Saved games contain this id, but not the
    * drawable.
    */
   drawableId: number | null = null;
-  /** Called once, when a picture that loaded late has changed the object's size. */
+  /** Called once, when a picture that loaded late may have changed the object's size. */
   onSized?: NamedHandler | null;
 
   /** Whether the object's picture has not loaded, so that its size may still change. */

@@ -46,7 +46,7 @@ export interface PlacedObject extends Object_Base {
 export interface DisplayObject extends PlacedObject {
   dstRect: Rect;
   offset: Coordinates;
-  /** Sum of the parents' positions and all offsets. Updated in every frame. */
+  /** Sum of the parents' positions and all offsets at the object's last update. */
   origin: Coordinates;
   visible: boolean;
   opacity: number;

@@ -8,7 +8,7 @@ export interface ImageMapEntryData {
   labelIndex?: number;
   commonEventId?: string;
   actions?: unknown[];
-  /** Whether the action ends the image map. */
+  /** If true, commands that wait for the image map resume after a tap. */
   finish?: boolean;
   /** Whether a tap toggles `switch`. The button looks selected while `switch` is on. */
   bindToSwitch?: boolean;

@@ -9,15 +9,17 @@ type Axis = "x" | "y";
 /** Options of `Press.want`. */
 interface PressOptions {
   /**
-   * Area in the coordinates of the object's parent. An object without an area only gets a press that misses the areas
-   * of all other objects.
+   * Area in the coordinates of the object's parent. An object without an area only gets a press that no object with an
+   * area gets.
    */
   area?: RectRecord;
-  /** Called when the press ends on the object. Without `onTap`, the object only blocks taps on objects under it. */
+  /**
+   * Called when the object is tapped. Without `onTap` and `onPull`, the object only blocks taps on objects under it.
+   */
   onTap?: (press: Press) => void;
   /** Axes along which the object can be dragged. */
   axes?: readonly Axis[];
-  /** Called in each frame in which the pointer drags the object. */
+  /** Called in each frame in which the pointer moves while it drags the object. */
   onPull?: (press: Press) => void;
   onLetGo?: () => void;
   /**
@@ -44,12 +46,12 @@ const MAX_TAP_DISTANCE = 30;
 
 /**
  * Press of a mouse button or a finger, from going down to going up. When the press begins, objects request it, and one
- * object gets it. If the press moves, it drags this object or a draggable parent.
+ * object gets it. If the press moves, it can drag an object, usually this one or a parent.
  */
 export class Press {
   x: number;
   y: number;
-  /** Vertical movement in pixels since the previous frame. */
+  /** Vertical part of the last movement, in pixels. */
   movedY = 0;
   isOver = false;
   private readonly start = Input.Mouse.pressedAt ?? { x: Input.Mouse.x, y: Input.Mouse.y };
@@ -73,7 +75,7 @@ export class Press {
     if (candidate.distance <= this.reach) this.candidates.push(candidate);
   }
 
-  /** Selects the object that gets the press. Called once, after all objects have requested it. */
+  /** Selects the object that gets the press, after the objects have requested it. */
   selectTarget(): void {
     this.isSettled = true;
     const tappable = this.candidates.filter(({ onPull, onTap }) => onTap || !onPull);
@@ -90,7 +92,7 @@ export class Press {
     return candidate?.object ?? null;
   }
 
-  /** Whether the press counts as a tap: it drags nothing and has not left its object. */
+  /** Whether the press counts as a tap: it drags nothing and has not moved too far. */
   get isTap(): boolean {
     if (this.draggable) return false;
     const { isFinger, reach, start, target } = this;
@@ -100,8 +102,8 @@ export class Press {
   }
 
   /**
-   * Whether the press can end a wait for input that began in frame `since`. This is the case if the press is a tap and
-   * no object reacts to it.
+   * Whether the press can end a wait for input that began in frame `since`. Only a tap to which no object reacts can do
+   * this.
    */
   isFreeFor(since: number): boolean {
     return this.isTap && !this.owner && (this.target?.since ?? 0) <= since;
@@ -135,7 +137,7 @@ export class Press {
     const { target } = this;
     if (!target?.onTap || isGone(target.object)) return;
     lastTap = this;
-    // Call all handlers of the object, since it may have requested the press for several areas.
+    // Several components of the object may have requested the press, so there may be several handlers.
     for (const { distance, object, onTap } of this.candidates) {
       if (object === target.object && distance <= target.distance) onTap?.(this);
     }

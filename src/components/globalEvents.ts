@@ -7,13 +7,16 @@ type NoFields = object;
 /** Fields of the events of mouse buttons, fingers and keys. Key events have no press. */
 interface InputFields {
   press?: Press | null;
-  /** True when another finger or button goes down during the same press. */
+  /** True when a finger moves, or another button goes down, during the same press. */
   isContinued?: boolean;
 }
 
 /** Events of `GlobalEventManager`. Each entry is the name of an event with the fields that its handlers receive. */
 export interface GlobalEvents {
-  /** Emitted when a press begins. Objects that want the press call `press.want`. */
+  /**
+   * Emitted when a press begins, and again when it ends if no object has requested it. Objects request the press with
+   * `press.want`.
+   */
   press: { press: Press };
   mouseDown: InputFields;
   mouseUp: InputFields;
@@ -29,7 +32,8 @@ export interface GlobalEvents {
   talkingStarted: { character: Partial<CharacterRecord> };
   talkingEnded: { character: Partial<CharacterRecord> };
   /**
-   * Emitted for the authoring editor when the preview has reached the requested command, or when the game continues.
+   * Emitted for the authoring editor when the preview has reached the requested command. "previewRestart" is emitted
+   * when a preview starts or ends.
    */
   previewWaiting: NoFields;
   previewRestart: NoFields;

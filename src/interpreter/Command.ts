@@ -2,7 +2,7 @@ import { CommandFieldFlags } from "../engine/platform/enumerations";
 import type { StoredCommand } from "../runtime/documents";
 import type { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 
-/** A boolean parameter, which the game's documents store as 0 or 1. */
+/** A boolean parameter, which the game's documents usually store as 0 or 1. */
 export type Flag = boolean | number;
 
 /** Lock flags of a command's fields, by path such as "easing.type". Commands ignore the value of a locked field. */
@@ -25,7 +25,7 @@ export interface Command<Params = object> extends Omit<StoredCommand, "params"> 
  */
 export type CommandList = StoredCommand[] & { optimized?: boolean };
 
-/** Runs a command and returns immediately. A command that takes time calls a `wait…` method of its interpreter. */
+/** Runs a command and returns immediately. A command that takes time pauses its interpreter. */
 export type CommandHandler = (this: Command<never>) => void;
 
 /**

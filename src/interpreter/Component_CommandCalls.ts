@@ -121,8 +121,8 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   }
 
   /**
-   * Returns the called interpreter that a saved game includes. Returns null while the common event of a save button is
-   * saving the game, because the loaded game must not run this event again.
+   * Returns the called interpreter that a saved game includes. Returns null if the common event of a save button saves
+   * the game before the event's first wait, because the loaded game must not run this event again.
    */
   protected subInterpreterToSave(): Component_CommandCalls | null {
     const { subInterpreter: called } = this;
@@ -141,7 +141,8 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   }
 
   /**
-   * Whether the interpreter's scene has ended. Late callbacks of objects in that scene must not change the next scene.
+   * Whether the interpreter or its scene was disposed. Late callbacks of objects in that scene must not change the next
+   * scene.
    */
   hasSceneEnded(): boolean {
     return this.disposed || (this.ownScene() ?? GameManager.scene)?.disposed === true;

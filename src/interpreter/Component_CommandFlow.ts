@@ -8,7 +8,7 @@ import { describePositions, type SavedPositions } from "./commandPosition";
 
 const NO_COMMANDS: CommandList = [];
 
-/** Maximum commands in one frame. A loop that never waits continues in the next frame. */
+/** Maximum commands in one frame. A loop that never waits then pauses for one frame. */
 const COMMANDS_PER_FRAME = 100_000;
 /**
  * Maximum commands in one frame of the live preview. The limit is low, so that the preview still draws frames while it
@@ -180,13 +180,13 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
     return this.isWaiting && this.waitCounter === 0 && this.optimizedCommands()[this.pointer - 1]?.id === id;
   }
 
-  /** Runs the current command again in the next frame, for instance because an image is still loading. */
+  /** Runs the current command again after a pause of one frame, for instance because an image is still loading. */
   retryCommand(): void {
     this.pointer--;
     this.wait(1);
   }
 
-  /** Retries the current command in the next frame, because another interpreter's message or question is open. */
+  /** Retries the current command after a pause of one frame, usually because another message or question is open. */
   waitForMessage(): void {
     this.retryCommand();
   }

@@ -60,7 +60,7 @@ const failedCommands = new WeakSet<StoredCommand>();
 
 /**
  * Runs the commands of a scene or a common event, and handles the player's input on their objects. Called common events
- * and scenes run in nested interpreters. A saved game resumes at the exact command.
+ * and scenes usually run in nested interpreters. A saved game resumes at the exact command.
  */
 export class Component_CommandInterpreter extends Component_CommandMessages {
   static override objectCodecBlackList = [
@@ -177,8 +177,8 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     this.startSubInterpreter(run);
   }
 
-  // The following methods handle events. Saved games store the methods' names, and host pages may call them without an
-  // event argument.
+  // Most of the following methods handle events. Saved games store the methods' names, and host pages may call some of
+  // them without an event argument.
 
   executeAction(action: CommandAction, isOn: boolean, boundNumber?: number): void {
     runAction(this, action, isOn, boundNumber);

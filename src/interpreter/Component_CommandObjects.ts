@@ -219,8 +219,8 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
   }
 
   /**
-   * Starts a wobble, blur or pixelate effect. With `waitForCompletion`, the commands wait for the effect even during an
-   * instant skip, unlike for other animations.
+   * Starts a wobble, blur or pixelate effect. With `waitForCompletion`, the commands pause even during an instant skip,
+   * unlike for other animations.
    */
   objectEffect(object: StageObject, params: EffectParams): void {
     const { type, wobble, blur, pixelate } = params;

@@ -40,7 +40,7 @@ export abstract class Component_CommandValues extends Component<CommandOwner> {
     return GameManager.variableStore.booleanValueOf(value, this.context);
   }
 
-  /** Returns the list of a variable, not a copy: a change of the list changes the variable. */
+  /** Returns the stored list of a variable, not a copy. */
   listObjectOf(value: Value<unknown[]> | null | undefined): unknown[] {
     return GameManager.variableStore.listObjectOf(value, this.context);
   }
@@ -98,7 +98,7 @@ export abstract class Component_CommandValues extends Component<CommandOwner> {
     return comparisons[operation]?.(a, b) ?? false;
   }
 
-  /** Changes number variables and rounds the results. `roundMethod`: 0 none, 1 nearest, 2 up, 3 down. */
+  /** Changes number variables. `roundMethod`: 0 none, 1 nearest, 2 up, 3 down. The result of modulo is not rounded. */
   changeDecimalVariables(params: ChangeNumberParams, roundMethod: number): void {
     changeDecimalVariables(this, params, roundMethod);
   }

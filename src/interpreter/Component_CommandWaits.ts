@@ -10,7 +10,7 @@ interface CompletionParams {
 
 /** Pauses the commands of an interpreter for a time or until a callback. */
 export abstract class Component_CommandWaits extends Component_CommandValues {
-  /** Whether the commands are paused. */
+  /** Whether a wait pauses the commands. */
   isWaiting = false;
   /** Remaining frames of a timed wait; 0 for a wait without a time limit. */
   waitCounter = 0;
@@ -70,7 +70,7 @@ export abstract class Component_CommandWaits extends Component_CommandValues {
     return skip && skipTime === 0;
   }
 
-  /** Whether the live preview is skipping ahead. Only then are waits for the player's input skipped, too. */
+  /** Whether the live preview is skipping ahead. Only then are "gs.WaitForInput" and "gs.Idle" skipped, too. */
   isSkippingPreview(): boolean {
     return GameManager.inLivePreview && this.isInstantSkip();
   }

@@ -24,9 +24,9 @@ export interface CallParameters {
 const CONTEXT_COUNT = 50;
 
 /**
- * Runs a common event, either automatically while its condition holds or when it is called. Each call has its own
- * interpreter, so an event may call itself. Each call also has its own local variables, unless the event is marked as a
- * single instance.
+ * Runs a common event, either automatically while its condition holds or when it is called. Each call usually has its
+ * own interpreter, so an event may call itself. Each call also has its own local variables, unless the event is marked
+ * as a single instance.
  */
 export class Component_CommonEventBehavior extends Component<Object_CommonEvent> {
   /** Interpreters of the calls that have not ended, the latest last. */
@@ -132,7 +132,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     return run;
   }
 
-  /** Disposes the stopped interpreters of a parallel common event, except the latest, which `resume` can continue. */
+  /** Disposes stopped earlier calls of a parallel common event, since `resume` only continues the latest call. */
   private disposeStoppedRuns(): void {
     if (!this.object.record?.parallel) return;
     for (const run of this.calls.slice(0, -1)) {

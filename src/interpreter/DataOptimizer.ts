@@ -99,7 +99,7 @@ function expandCommands(commands: readonly StoredCommand[], labels: LabelScope, 
   });
 }
 
-/** Whether a common event is marked as inline and never calls itself, not even through other events. */
+/** Whether a common event is marked as inline and its inline calls are not recursive. */
 function canInline(id: unknown, callers: readonly unknown[]): boolean {
   const event = typeof id === "string" || typeof id === "number" ? RecordManager.commonEvents[id] : undefined;
   return Boolean(event?.inline) && !callsItself(id, callers);

@@ -12,8 +12,8 @@ interface CommandPosition {
 }
 
 /**
- * Positions of a saved interpreter and its open loops, which can be found again even if the game's commands have
- * changed.
+ * Positions of a saved interpreter and its open loops, which can usually be found again even if the game's commands
+ * have changed.
  */
 export interface SavedPositions {
   pointer: CommandPosition;

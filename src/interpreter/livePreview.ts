@@ -5,7 +5,7 @@ import { $PARAMS, AudioManager, GameManager, GlobalEventManager, Graphics, Scene
 import type { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 
 // The live preview emits two events for the authoring editor: "previewWaiting" when the requested command is reached,
-// and "previewRestart" when the scene or the game continues.
+// and "previewRestart" when a preview starts or ends.
 
 /** Frames to draw before the frame loop stops. An object that fades in is complete after two frames. */
 const FRAMES_TO_DRAW = 4;

@@ -1,7 +1,7 @@
 import type { CommandAction } from "../runtime/commandAction";
 import type { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 
-/** Runs the action of a hotspot, choice or timer. A missing label, common event or scene changes nothing. */
+/** Runs the action of a hotspot, choice or timer. A missing label, common event or scene is ignored. */
 export function runAction(
   interpreter: Component_CommandInterpreter,
   action: CommandAction,

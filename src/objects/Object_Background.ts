@@ -29,7 +29,7 @@ export class Object_Background extends Object_Visual {
     if (this.animator.otherObject) yield* this.animator.otherObject.selfAndReplaced();
   }
 
-  /** Axes along which the picture is tiled. */
+  /** If either axis is set, copies of the picture fill the whole screen. */
   get looping(): Looping {
     return this.visual.looping;
   }

@@ -30,7 +30,7 @@ export class Object_Base {
   group_: string | null = null;
   parent: Object_Base | null = null;
   order_ = 0;
-  /** Position in the drawing order. Objects on top have higher values and receive global events first. */
+  /** Position in the drawing order. Objects on top have higher values and usually receive global events first. */
   rIndex = 0;
   needsSort = true;
   needsUpdate_ = true;
@@ -55,7 +55,7 @@ export class Object_Base {
     this.group_ = group;
   }
 
-  /** Siblings with a higher order are updated first. */
+  /** In most containers, objects with a higher order are updated first. */
   get order(): number {
     return this.order_;
   }
@@ -273,7 +273,7 @@ export class Object_Base {
     object.parent = this;
   }
 
-  /** Registers an object by its id. From then on, the id no longer finds an older object with the same id. */
+  /** Registers an object by its id. The id then finds this object instead of an older one with the same id. */
   private registerId(object: Object_Base): void {
     if (object.id !== null) ObjectManager.current?.setObjectById(object, object.id);
   }

@@ -18,7 +18,7 @@ interface CharacterData extends ObjectData {
 export class Object_Character extends Object_Visual {
   static override bundledFields = [...Object_Visual.bundledFields, "rid", "expressionId"];
 
-  /** Name of a file in "Graphics/Characters". `behavior` sets it in every frame. */
+  /** Name of a file in "Graphics/Characters". `behavior` selects it from the pictures of `expression`. */
   image: string | null = "";
   bitmap: Bitmap | null = null;
   /** Id by which commands and messages find the character, or -1. Usually the id of the character record. */

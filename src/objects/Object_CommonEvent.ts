@@ -7,14 +7,14 @@ import type { CommonEventRecord } from "../runtime/records";
 import { RecordManager } from "../services";
 import { Object_Base } from "./Object_Base";
 
-/** Events that a common event emits when it starts, resumes after a stop, and ends. */
+/** Events that a common event emits when it starts automatically, resumes after a stop, and ends. */
 interface RunEvents {
   start: object;
   resume: object;
   finish: object;
 }
 
-/** Common event of a scene. Saved games contain the id of the event's record instead of the commands. */
+/** Common event of the game. Saved games contain the id of the event's record instead of the commands. */
 export class Object_CommonEvent extends Object_Base {
   static override objectCodecBlackList = ["record", "parent"];
 

@@ -11,12 +11,12 @@ export class Object_Hotspot extends Object_Visual {
   domain = DEFAULT_DOMAIN;
   /** Name of the picture for the current state. */
   image: string | null = "";
-  /** If true, a click changes `selected` instead of running the action. */
+  /** If true, a click changes `selected`. */
   selectable = true;
   visual: Component_Sprite = new Component_Sprite();
   imageHandling: number = ImageHandling.IMAGE_SIZE;
   behavior: Component_HotspotBehavior = new Component_HotspotBehavior();
-  /** Picture or text that the hotspot covers. The hotspot's own pictures are shown on top. */
+  /** Picture or text that the hotspot covers. A covered picture also shows the images for the hotspot's states. */
   target: Object_Visual | null = null;
   /** Names of five pictures: normal, hovered, selected, selected while hovered, and unselected. */
   images: (string | null)[] | null = [];

@@ -61,7 +61,7 @@ export class Object_Live2DCharacter extends Object_Visual {
     this.addComponent(this.visual);
   }
 
-  /** Returns the character's fields in the form that the constructor accepts as `data`. */
+  /** Returns the character's fields as plain data, with the position in the form that the constructor accepts. */
   override toDataBundle(): object {
     const { x, y } = this.dstRect;
     return { ...super.toDataBundle(), x, y };

@@ -6,7 +6,7 @@ import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 import { Object_Visual, type ObjectData } from "./Object_Visual";
 
-/** Additional message box at any position. Saved games contain only its position and its message. */
+/** Additional message box at any position. Saved games contain only its rectangle and its message. */
 export class Object_MessageArea extends Object_Visual {
   static override objectCodecBlackList = ["parent", "layout", "message"];
 

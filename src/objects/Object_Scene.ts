@@ -52,10 +52,10 @@ export class Object_Scene extends Object_SceneRoot {
   messageAreaContainer: Object_DomainContainer<Object_MessageArea> = new Object_DomainContainer(NULL);
 
   choices: ChoiceEntry[] = [];
-  /** Counts down while the player has to choose. */
+  /** Countdown for a choice with a time limit. */
   choiceTimer: Object_Timer = new Object_Timer();
 
-  // `behavior` sets the following fields.
+  // `behavior`, commands and messages set the following fields.
   sceneDocument: GameDocument | null = null;
   chapter: GameDocument | null = null;
   commands: StoredCommand[] = [];
@@ -78,7 +78,7 @@ export class Object_Scene extends Object_SceneRoot {
     return scene.disposed ? { disposed: true } : ObjectCodec.encodeProperties(scene, context);
   }
 
-  /** `sceneData` contains the initial state. It is emptied after the scene has created its objects. */
+  /** `sceneData` contains the initial state. It is usually emptied after the scene has created its objects. */
   constructor(public sceneData: SceneData = GameManager.sceneData) {
     super();
     GameManager.sceneData = sceneData;

@@ -92,7 +92,7 @@ export class Object_Visual extends Object_Base implements DisplayObject {
     this.visible_ = visible;
   }
 
-  /** Returns the fields of `bundledFields` and the running animations as plain data. */
+  /** Returns the fields of `bundledFields` and most running animations as plain data. */
   override toDataBundle(): object {
     const { bundledFields } = this.constructor as typeof Object_Visual;
     const fields = bundledFields.map((name) => {

@@ -17,7 +17,7 @@ export class AudioManager extends MusicLayers {
   // Volumes in percent that host pages may set, in addition to the player's settings.
   soundVolume = 100;
   voiceVolume = 100;
-  /** Voice that was started last. It drives the lip movement of the speaker. */
+  /** Voice that was started last. Moves the mouths of Live2D characters. */
   voice: AudioBufferReference | null = null;
   // Last known volume settings of the player, to detect changes.
   generalSoundVolume = 100;
@@ -38,7 +38,7 @@ export class AudioManager extends MusicLayers {
   }
 
   /**
-   * Plays a sound. Returns null if the sound has not loaded yet or the player has turned sounds off. With
+   * Plays a sound. Returns null if nothing is played, for example because the sound has not loaded yet. With
    * `musicEffect`, the music of layer 0 pauses until the sound ends. `volume` and `rate` only apply if `sound` is a
    * name, since a `SoundRecord` contains its own values.
    */
@@ -115,7 +115,7 @@ export class AudioManager extends MusicLayers {
     this.restoreMusicLayers(audioLayers);
   }
 
-  /** Returns an idle playback of the sound, or else a new one. Returns null while the sound is loading. */
+  /** Returns an idle playback of the sound, or else a new one. Returns null if the sound is not decoded. */
   private findOrCreateReference(name: string, voice: boolean): AudioBufferReference | null {
     this.removeReleasedSounds();
     this.soundReferences[name] ??= [];

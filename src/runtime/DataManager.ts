@@ -21,7 +21,7 @@ export class DataManager {
   /** List of all documents of the game, which is loaded as a document itself. */
   summaries: GameDocument | null = null;
   events = new Component_EventEmitter();
-  /** Whether a document was requested since "loaded" was last emitted, even if the document had already loaded. */
+  /** Whether `load` was called since "loaded" was last emitted, even for a document that loads immediately. */
   private isLoadedEventDue = false;
   private readonly failureTimes = new Map<GameDocument, number>();
 

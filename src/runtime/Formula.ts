@@ -1,21 +1,22 @@
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 
 /**
- * Function of a formula. `o` is the control or data item for which the formula runs. `d` is the data item that a grid
+ * Function of a formula. `o` is the control or data item for which the formula runs. `d` is the data item that a list
  * shows in this control. `value` is only set if the formula stores a value.
  */
 type FormulaLogic = (o: never, d: never, value: never, self: Formula) => unknown;
 
 /**
- * Computed value in the descriptor of a control. The function runs whenever the value is read, and `numbers` and
- * `strings` keep data between the runs. A copy of the formula shares the function but has its own data.
+ * Function in the descriptor of a control. The function runs whenever the value is read or, in the list `formulas`,
+ * whenever the control is updated. `numbers` and `strings` keep data between the runs. A copy of the formula shares the
+ * function but has its own data.
  */
 export class Formula {
   static objectCodecBlackList = ["exec_"];
 
   exec_: FormulaLogic;
   data: unknown;
-  /** If set, the formula runs only when this event occurs. */
+  /** If set, a formula in the list `formulas` runs only when this event occurs. */
   event: string | null;
   /** True during the first run of the formula. */
   onInitialize = true;

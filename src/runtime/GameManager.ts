@@ -33,7 +33,7 @@ import { declaredDomains } from "./variableDeclarations";
  * game, and the saved games.
  */
 export class GameManager extends SaveSlots {
-  /** Viewport in which all scenes draw their stage. */
+  /** Viewport in which the current game scene draws its objects. */
   sceneViewport: Object_Viewport | null = null;
   /** Common events by index, in the order of the database, and by record id. */
   commonEvents: Object_CommonEvent[] = [];
@@ -41,7 +41,10 @@ export class GameManager extends SaveSlots {
   tempSettings: TempSettings = createTempSettings();
   tempFields: GameTemp = new GameTemp();
   defaults: ObjectDefaults = createObjectDefaults();
-  /** Story scene that was started last, even while a menu covers it. */
+  /**
+   * Current scene with commands: a part of the story, or one of the game's own menus. While a screen of the engine is
+   * open, the scene under it. Null before the first scene.
+   */
   scene: Object_Scene | null = null;
   inLivePreview = false;
   backlog: BacklogEntry[] = [];
@@ -55,7 +58,7 @@ export class GameManager extends SaveSlots {
   private readonly storedProgress = new SharedRecord("globalData", completeGlobalData);
   private readonly debouncedSave = new Debounced(() => this.saveGlobalData());
 
-  /** Creates the state of a new game. Called before the first scene is prepared, and by `reset`. */
+  /** Creates new variables, temporary data and common events. Called by the first scene and by `reset`. */
   initialize(): void {
     this.initialized = true;
     this.inLivePreview = $PARAMS.preview !== undefined;
@@ -79,7 +82,7 @@ export class GameManager extends SaveSlots {
   /** Called in each frame of a running scene. Does nothing; a host page can replace this method. */
   update(): void {}
 
-  /** Replaces the state of the running game by the state of a new game. The caller chooses the next scene. */
+  /** Replaces the variables, temporary data and common events by new ones. The caller chooses the next scene. */
   reset(): void {
     this.initialize();
   }
@@ -103,7 +106,7 @@ export class GameManager extends SaveSlots {
     Graphics.setCursorBitmap(bitmap, cursor?.hx ?? 0, cursor?.hy ?? 0);
   }
 
-  /** Resets the variables, characters and common events for a new game. The caller starts the first scene. */
+  /** Resets the global and local variables, characters and common events. The caller starts the first scene. */
   newGame(): void {
     this.variableStore.clearAllGlobalVariables();
     this.variableStore.clearAllLocalVariables();
@@ -116,7 +119,7 @@ export class GameManager extends SaveSlots {
     Object.assign(this.tempSettings, isAllowed, { skip: false });
   }
 
-  /** Closes the app if the platform allows it. */
+  /** Closes the app if the platform allows it, or else restarts the game. */
   exit(): void {
     Application.exit();
   }
@@ -127,7 +130,10 @@ export class GameManager extends SaveSlots {
     this.tempFields.isExitingGame = true;
   }
 
-  /** Loads the stored settings and progress. Data of another game version is backed up and replaced. */
+  /**
+   * Loads the stored settings and progress. Data of another `STORAGE_VERSION` is backed up and reset, except for the
+   * persistent variables.
+   */
   loadPlayerData(): void {
     this.settings = this.storedSettings.read();
     if (this.settings.version !== STORAGE_VERSION) this.resetSettings();
@@ -169,8 +175,8 @@ export class GameManager extends SaveSlots {
   }
 
   /**
-   * Marks a message as read, which allows skipping it in every game. Saves the progress some minutes later, even if the
-   * message was read before, since the persistent variables in the progress may have changed.
+   * Marks a message as read, which allows skipping it in every game. Saves the progress within some minutes, even if
+   * the message was read before, since the persistent variables in the progress may have changed.
    */
   markMessageRead(message: string): void {
     this.globalData.messages[message] = { read: true };

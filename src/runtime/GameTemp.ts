@@ -15,7 +15,7 @@ export class GameTemp {
   /** Maximum length of the current number input (`digits`) or text input (`letters`). */
   declare digits?: number;
   declare letters?: number;
-  /** Index of the selected slot in the save or load menu. */
+  /** Index of the selected slot in the load menu. */
   declare slot?: number;
   /** Name of the picture that is open in the gallery. */
   declare selectedImage?: string;
@@ -27,7 +27,7 @@ export class GameTemp {
     this.restore(bundle);
   }
 
-  /** Choices that the current scene offers; undefined in menus. */
+  /** Choices that the current scene offers; undefined in the engine's menus. */
   get choices(): ChoiceEntry[] | undefined {
     const { scene } = SceneManager;
     return scene && "choices" in scene ? scene.choices : undefined;

@@ -11,7 +11,7 @@ interface LayerMusic {
   volume?: number;
   rate?: number;
   fadeInTime?: number;
-  /** True until the layer is stopped, even while the music is paused or silent. */
+  /** False after `stopMusic`, until the layer resumes. */
   playing?: boolean;
   /** State of music that is only audible at random times; null for other music. */
   customData?: RandomMusic | null;
@@ -37,7 +37,7 @@ type MusicSettings = [
 export class MusicLayers {
   /** Layers by number. The list has gaps for layers without music. */
   audioLayers: MusicLayer[] = [];
-  /** Music that was started last; null after any music was stopped. */
+  /** Music that was started last; null after `stopMusic` or `stopAllMusic`. */
   music: MusicLayer | null = null;
   /** Last known volume setting of the player, to detect changes. */
   generalMusicVolume = 100;
@@ -77,7 +77,7 @@ export class MusicLayers {
     return name ? ResourceManager.getAudioStream(`Audio/Music/${name}`) : null;
   }
 
-  /** Plays a music file that belongs to no layer. If the player has turned music off, the file is only loaded. */
+  /** Plays a music file without adding it to a layer. If the player has turned music off, the file is only loaded. */
   play(path: string, volume?: number | null, rate?: number | null, fadeInTime?: number): AudioBuffer {
     const buffer = setVolumeAndRate(ResourceManager.getAudioStream(path), volume, rate);
     if (GameManager.settings.bgmEnabled) buffer.play(fadeInTime);
@@ -164,7 +164,7 @@ export class MusicLayers {
     if (layer.customData) layer.buffer.fadeTo(0, 0);
   }
 
-  /** Restarts the music of `layers`, an earlier copy of `audioLayers`. Stopped layers are skipped. */
+  /** Restarts the music of `layers`, an earlier copy of `audioLayers`, except those that `stopMusic` has stopped. */
   restore(layers: Record<number, LayerMusic | null>): void {
     for (const [number, layer] of Object.entries(layers)) {
       if (!layer?.playing) continue;

@@ -132,7 +132,7 @@ function compareOrder(a: Object_Base, b: Object_Base): number {
   return b.order - a.order;
 }
 
-/** Loops over a copy, since a disposed object removes itself from the list. */
+/** Loops over a copy, since a disposed object may remove itself from the list. */
 function disposeAll(objects: Object_Base[]): void {
   for (const object of [...objects]) {
     if (!object.disposed) object.dispose();

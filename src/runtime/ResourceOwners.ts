@@ -45,8 +45,8 @@ export abstract class ResourceOwners {
   }
 
   /**
-   * Ends an owner and releases the resources that have no other owner: sounds immediately, visible resources when the
-   * next scene has loaded (`releaseLeftovers`).
+   * Ends an owner and releases the resources that have no other owner. Loaded pictures, movies and models stay until
+   * the next scene has loaded (`releaseLeftovers`).
    */
   release(context: ResourceManagerContext): void {
     if (context !== this.systemContext) this.contexts.delete(context);
@@ -61,7 +61,7 @@ export abstract class ResourceOwners {
     for (const resource of context.nameless.splice(0)) resource.dispose();
   }
 
-  /** Releases the resources of ended scenes, unless the new scene uses them. Called when the new scene has loaded. */
+  /** Releases the resources of ended scenes that have no other owner. Called when the next scene is ready. */
   releaseLeftovers(): void {
     const { owned } = this.leftovers;
     const entries = [...owned];

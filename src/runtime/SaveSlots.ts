@@ -63,7 +63,7 @@ export abstract class SaveSlots {
 
   /**
    * Captures the state of the story scene, also while a menu covers it. `withSnapshot` also captures the screen for a
-   * thumbnail. Returns null while scenes are changing.
+   * thumbnail. Returns null if no game can be saved, for example while scenes are changing.
    */
   prepareSaveGame(withSnapshot = false): SaveGame | null {
     const { scene } = this;
@@ -123,7 +123,7 @@ export abstract class SaveSlots {
     return { date: new Date().toDateString(), chapterUid, sceneUid, image };
   }
 
-  /** Returns a thumbnail from the snapshot of the captured game, or null if there is no snapshot. */
+  /** Returns a thumbnail of the last snapshot, or null if there is no snapshot. */
   createSaveGameThumbImage(width?: number, height?: number): Bitmap | null {
     return createThumbnail(width, height);
   }

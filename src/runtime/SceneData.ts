@@ -29,7 +29,7 @@ type ByDomain<T> = Record<string, Numbered<T>>;
 
 /** One option of a choice. The scene collects the options until the choice is shown. */
 export interface ChoiceEntry {
-  /** Position and size of the option. Options without a rectangle are arranged in a column. */
+  /** Position and size of the option. If no option has a rectangle, the options are arranged in a column. */
   dstRect: Rect | null;
   text: LocalizableText | string;
   /** Selects the local variables that the text can show. */
@@ -53,7 +53,7 @@ export interface BacklogEntry {
 
 /** Contents of a saved game: the story scene, and the state of the game outside the scene. */
 export interface SavedScene {
-  /** Paths of all resources that the scene has loaded. */
+  /** Paths of the resources that the scene owns. */
   resourceContext: string[];
   currentCharacter: Object_Scene["currentCharacter"];
   characterParams: CharacterParams;

@@ -33,7 +33,9 @@ export class SceneManager extends ObjectManager {
   /** Whether messages react to taps. */
   input = true;
   callback: (() => void) | null = null;
-  /** True while the screen of the previous scene fades out. The game is not updated during this time. */
+  /**
+   * True while a scene fades out before a new scene or the end of the game. The game is not updated during this time.
+   */
   isFadeOut = false;
   /**
    * Scenes from `previousScenes` that were about to return when another scene was requested. The next scene change
@@ -53,7 +55,7 @@ export class SceneManager extends ObjectManager {
    */
   switchTo(scene: SceneObject | null, savePrevious = false, callback: (() => void) | null = null): void {
     const { scene: current, previousScenes } = this;
-    // Remove the current and the next scene from `previousScenes`, so that neither returns later.
+    // Remove the current and the next scene from `previousScenes`, so that neither returns by mistake.
     for (const shown of [current, scene]) if (shown) removeFirst(previousScenes, shown);
     if (scene !== current) {
       if (savePrevious && current) previousScenes.push(current);
@@ -157,7 +159,7 @@ export class SceneManager extends ObjectManager {
     this.isFadeOut = true;
   }
 
-  /** Ends the fade-out: the next scene continues to load, or the app closes if there is none. */
+  /** Ends the fade-out: the next scene continues to load, or the game ends if there is none. */
   private completeFadeOut(): void {
     AudioManager.stopAllSounds();
     this.isFadeOut = false;

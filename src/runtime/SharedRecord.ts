@@ -16,7 +16,7 @@ export class SharedRecord<T extends { version: number }> {
     private readonly complete: (stored: Partial<T> | null) => T,
   ) {}
 
-  /** Returns the stored record, with defaults for missing fields. The record may be of another game version. */
+  /** Returns the stored record, with defaults for missing fields. The record may have another `version`. */
   read(): T {
     const record = this.complete(GameStorage.getObject(this.key));
     this.base = copyData(record);

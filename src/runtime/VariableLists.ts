@@ -4,7 +4,7 @@ import type { Variables } from "./variablesByDomain";
 export const GLOBAL = 1;
 export const PERSISTENT = 2;
 
-/** Gives host page code and text codes direct access to the current variables, as lists by variable index. */
+/** Gives host page code direct access to the current variables, as lists by variable index. */
 export abstract class VariableLists {
   abstract domain: string | number;
   abstract domains: string[];

@@ -72,9 +72,7 @@ describe("VariableStore", () => {
     expect(readAgain.persistentNumbers[DOMAIN][2]).toBe(0);
   });
 
-  /**
-   * Data of earlier builds, which stored each list twice: under the index and under the name of its variable domain.
-   */
+  /** Lists that earlier builds stored under the index and usually also the name of their variable domain. */
   it.each([
     [
       "another index after an update",

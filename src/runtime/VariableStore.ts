@@ -30,7 +30,7 @@ export interface VariableContext {
   owner?: object | null;
 }
 
-/** Selects a set of local variables. Null selects the variables of the running commands. */
+/** Selects a set of local variables. Null selects the default of `resolveContext`. */
 type Context = VariableContext | null;
 /** Name of a variable domain, or its index in `domains`. */
 type Domain = string | number;
@@ -59,8 +59,8 @@ export class VariableStore extends VariableLists {
   nextContexts: Record<string, number> = {};
 
   /**
-   * Sets the variable domains and empties all global and persistent variables. An empty list sets one domain without a
-   * name.
+   * Sets the variable domains and replaces all global and persistent variables by empty ones. An empty list sets one
+   * domain without a name.
    */
   setupDomains(domains: string[]): void {
     this.domains = domains.length > 0 ? [...domains] : [""];
@@ -75,7 +75,7 @@ export class VariableStore extends VariableLists {
   }
 
   /**
-   * Replaces the variable domains of a saved game by those that the current build declares. Saved variables keep their
+   * Adds the variable domains that the current build declares to those of a saved game. Saved variables keep their
    * values, and the current domain stays selected even if its index has changed. An unnamed first domain gets the first
    * declared name.
    */
@@ -112,7 +112,7 @@ export class VariableStore extends VariableLists {
     this.setup(context);
   }
 
-  /** Does nothing, since local variables are kept for the whole game. Host pages may call it. */
+  /** Does nothing, since local variables outlast their scene or common event. Host pages may call it. */
   clearTempVariables(_context?: VariableContext): void {}
 
   /**
@@ -126,7 +126,7 @@ export class VariableStore extends VariableLists {
     if (this.context === context) this.context = last;
   }
 
-  /** Returns the local variables of a context, which are kept for the whole game. */
+  /** Returns the local variables of a context, which outlast their scene or common event. */
   localsOf(context?: Context): Variables {
     const { id } = this.resolveContext(context);
     this.locals[id] ??= createVariables();
@@ -271,8 +271,8 @@ export class VariableStore extends VariableLists {
   }
 
   /**
-   * Returns the name of a variable domain, or undefined for an unknown one. If the first domain is unnamed, every name
-   * refers to that domain.
+   * Returns the name of a variable domain, or undefined for an unknown one. If the first domain is unnamed, every
+   * unknown name refers to that domain.
    */
   private resolveDomain(domain?: Domain | null): string | undefined {
     const name = typeof domain === "string" ? domain : this.domains[domain ?? 0];

@@ -1,6 +1,6 @@
 import type { VariableReference } from "./VariableStore";
 
-/** Action of a hotspot or a choice. `type` decides which of the other fields are used. */
+/** Action of a hotspot, choice or timer. `type` decides which of the other fields are used. */
 export interface CommandAction {
   /**
    * 0 jumps to a label, 1 calls a common event, 2 sets a switch, 3 calls a scene, 4 stores a number and jumps to a

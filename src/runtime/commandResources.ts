@@ -145,7 +145,7 @@ const resourceFinders: Record<string, ResourceFinder | undefined> = {
   "gs.ChangeScreenCursor": ({ graphic }, visitor) => visitPicture(visitor, "Graphics/Pictures", graphic),
 };
 
-/** Calls `visitor` for each resource, scene and common event that a command uses. */
+/** Calls `visitor` for most resources, scenes and common events that a command uses. */
 export function visitCommandResources(id: string, params: object, visitor: ResourceVisitor): void {
   resourceFinders[id]?.(params as Params, visitor);
 }

@@ -30,7 +30,7 @@ export interface VariableDeclaration {
 
 /**
  * Contents of a document. The list of all documents already contains `name`, `type` and a few other fields; the rest is
- * loaded from the document's own file.
+ * loaded with the document.
  */
 export interface DocumentItems {
   type: string;

@@ -5,7 +5,7 @@ import type { PersistentVariables } from "./variablesByDomain";
 
 /** Progress that all saved games of a player share: read messages, unlocked pictures and persistent variables. */
 export interface GlobalData extends PersistentVariables {
-  /** Read messages, by their displayed text. */
+  /** Read messages, by their text including text codes. */
   messages: Record<string, { read: boolean } | undefined>;
   /** Gallery pictures, by record id. */
   cgGallery: Record<string, { unlocked: boolean } | undefined>;

@@ -20,8 +20,8 @@ interface PreloadEntry {
 const SOUND_ACTIONS = ["playVoice", "playSound"];
 
 /**
- * Requests the pictures, movies and sounds of a control, of its templates and styles, and of its child controls. File
- * names that a formula computes are skipped, because the formula needs the created control. Only the formulas in
+ * Requests the pictures, movies and most sounds of a control, of its templates and styles, and of its child controls.
+ * File names that a formula computes are skipped, because the formula needs the created control. Only the formulas in
  * `preload` are run.
  */
 export function requestLayoutResources(descriptor: ControlDescriptor, visited = new Set<object>()): void {
@@ -50,7 +50,7 @@ export function requestFieldResources(fields?: Record<string, unknown> | null): 
   requestVideo(fields?.video);
 }
 
-/** Returns all control descriptors that a descriptor directly contains or refers to. */
+/** Yields the parameters, template, styles, custom type and child controls of a descriptor. */
 function* nestedDescriptors(descriptor: ControlDescriptor): Generator<unknown> {
   yield descriptor.params;
   yield descriptor.template;

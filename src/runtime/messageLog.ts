@@ -1,7 +1,7 @@
 import type { Object_Base } from "../objects/Object_Base";
 import { GameManager, SceneManager } from "../services";
 
-/** Returns the open message log. Its control has one of two ids, depending on the layout. */
+/** Returns the open message log. Its control has one of two ids. */
 export function findMessageLog(): Object_Base | null {
   return SceneManager.objectById("backlogBox") ?? SceneManager.objectById("backlog");
 }

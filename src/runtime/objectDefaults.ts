@@ -1,7 +1,7 @@
 import type { EasingRecord } from "../engine/platform/Easings";
 import type { GraphicReference } from "./records";
 
-/** Animation that shows or hides an object. `type` is 0 for a movement, 1 for a fade and 2 for a mask. */
+/** Animation that shows, hides or changes an object. `type` is 0 for a movement, 1 for a fade and 2 for a mask. */
 interface DefaultAnimation {
   type: number;
   movement: number;
@@ -34,9 +34,9 @@ const createPictureDefaults = () => ({
 });
 
 /**
- * Creates the defaults for the locked fields of commands, by type of object. Commands can change these defaults, and
- * saved games contain them. Durations are frames, except `motionFadeInTime` (milliseconds). Volumes and rates are
- * percentages.
+ * Creates the defaults for the locked fields of commands, by type of object. Commands can change most of these
+ * defaults, and saved games contain them. Durations are frames, except `motionFadeInTime` (milliseconds). Volumes and
+ * rates are percentages.
  */
 export function createObjectDefaults() {
   return {

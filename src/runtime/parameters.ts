@@ -20,7 +20,7 @@ export interface RuntimeParameters {
     gameIdentifier: string;
     isSteamOS: boolean;
   };
-  /** Whether the game runs from packaged files. */
+  /** Whether the game uses a desktop shell, if there is one, to store files and to quit. */
   isOffline: boolean;
   /** Id of the game, and prefix of its keys in the storage. */
   uid: string;
@@ -28,7 +28,7 @@ export interface RuntimeParameters {
   resolution: { width: number; height: number };
   /** Font families that the game contains, for host pages that want to use them. */
   fontFamilies: string[];
-  /** Whether the screen shows the duration of each frame. Host pages may change this while the game runs. */
+  /** Whether the screen shows how long a frame takes. Host pages may change this while the game runs. */
   showDebugInfo: boolean;
   preview?: PreviewRequest;
   /** Set when the authoring editor tests the game with documents that it has written as plain JSON files. */

@@ -10,7 +10,7 @@ import { ObjectManager } from "./ObjectManager";
 export interface PropertyAccess {
   /** Returns the value of the property, or undefined if a part of the path is missing. */
   get(object: unknown): unknown;
-  /** Sets the property. Does nothing if a part of the path is missing. */
+  /** Sets the property. Does nothing if the object that contains it is missing. */
   set(object: unknown, value: unknown): void;
 }
 

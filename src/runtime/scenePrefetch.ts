@@ -32,7 +32,7 @@ export async function findPicturesToPrefetch(commands: Commands): Promise<string
   return [...pictures];
 }
 
-/** Adds the pictures of a scene. Image map backgrounds come first, because the scene cannot start without them. */
+/** Adds the pictures of a scene. Image map backgrounds come first, because a story scene cannot start without them. */
 async function addScenePictures(commands: Commands, pictures: Set<string>): Promise<void> {
   await loadCalledScenes(commands);
   const add = (path: string) => pictures.add(path);

@@ -1,15 +1,18 @@
 import { mergeWithDefaults } from "../engine/platform/records";
 import { GameManager, Graphics, RecordManager } from "../services";
 
-/** Version of the stored settings and progress. Data of another version is backed up and replaced by new data. */
+/**
+ * Version of the stored settings and progress. Data of another version is backed up and reset, except for the
+ * persistent variables.
+ */
 export const STORAGE_VERSION = 342;
 
 interface AutoMessageSettings {
   enabled: boolean;
-  /** Seconds that a finished message stays on screen in the automatic mode. */
+  /** Minimum seconds that a finished message stays on screen in the automatic mode. */
   time: number;
   waitForVoice: boolean;
-  /** The player's next tap or key press switches the automatic mode off. */
+  /** A tap or key press that advances messages switches the automatic mode off. */
   stopOnAction: boolean;
 }
 
@@ -27,7 +30,7 @@ export interface Settings {
   /** Stops the voice of a message when the message ends. */
   skipVoiceOnAction: boolean;
   allowChoiceSkip: boolean;
-  /** Voice volume of each character, by character id. */
+  /** Voice volume of each character, by character id. 0 mutes the voice; other values have no effect. */
   voicesByCharacter: Record<string, number | undefined>;
   timeMessageToVoice: boolean;
   autoMessage: AutoMessageSettings;

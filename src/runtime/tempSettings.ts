@@ -9,17 +9,17 @@ interface MessageFading {
   easing: EasingDescriptor | null;
 }
 
-/** Settings that are not saved. Most of them stay when a new game starts. */
+/** Settings that are not saved. A new game only resets `skip` and the access to the menus. */
 export interface TempSettings {
   skip: boolean;
-  /** Frames that waits and animations take while skipping; 0 completes them immediately. */
+  /** Maximum frames for animations and most waits while skipping; 0 completes them immediately. */
   skipTime: number;
   loadMenuAccess: boolean;
   menuAccess: boolean;
   backlogAccess: boolean;
   saveMenuAccess: boolean;
   messageFading: MessageFading;
-  /** Whether the message log is open. */
+  /** Whether the last tap on the log button opened the message log. */
   logOpened?: boolean;
 }
 

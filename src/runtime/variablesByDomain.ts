@@ -1,6 +1,6 @@
 /**
- * Variables of one variable domain, or local variables of one context, by type. A variable that was never set is a gap
- * in its list.
+ * Variables of one variable domain, or local variables of one context, by type. A list may have gaps for variables that
+ * were never set.
  */
 export interface Variables {
   numbers: number[];

@@ -11,7 +11,7 @@ interface CommandVisitor extends Omit<ResourceVisitor, "visitScene" | "visitComm
 
 /**
  * Visits the resources of `commands`, then those of the scenes and common events that are called, directly or
- * indirectly. Each scene and event is visited once.
+ * indirectly. Each id of a scene or event is visited once.
  */
 export function walkCommands(commands: Commands, { commandsOfScene, ...callbacks }: CommandVisitor): void {
   const visited = new Set<string>();

@@ -181,8 +181,8 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
 }
 
 /**
- * Returns a random index other than `last`. Index 0 and the highest index are rarer than the others, because of the
- * rounding.
+ * Returns a random index other than `last`, if there is one. Index 0 and the highest index are rarer than the others,
+ * because of the rounding.
  */
 function randomOtherIndex(last: number, count: number): number {
   if (count < 2) return last;

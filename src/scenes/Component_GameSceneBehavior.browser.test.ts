@@ -235,7 +235,7 @@ it("commands that automatic events pause continue at the same frame, whenever th
     GameManager.variableStore.setBooleanValueAtIndex(1, 0, true);
     GameManager.setupCommonEvents();
     changeSceneKeepingObjects();
-    // Resuming the event "long" pauses the scene's commands, although the event has not started yet.
+    // Resuming the event "long" has no effect, because the event has not started yet.
     const stop: Step = ["gs.ResumeCommonEvent", { commonEventId: "long" }];
     runCommands(stop, ...Array.from({ length: 20 }, () => [count, wait(1)]).flat());
     return Array.from({ length: 24 }, (_, frame) => {

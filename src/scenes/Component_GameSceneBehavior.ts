@@ -59,8 +59,7 @@ const gameLayout = (): UIDescriptor => UIManager.layouts.gameLayout ?? emptyLayo
 export class Component_GameSceneBehavior extends Component_SceneStage {
   uiVisible = false;
   /**
-   * Whether the scene's commands need message boxes or menus. If so, the scene waits for the fonts and pictures of the
-   * interface.
+   * Whether the scene needs message boxes or menus. If so, the scene waits for the fonts and pictures of the interface.
    */
   private needsInterface = true;
   /** Pictures that were hidden together with the interface. */
@@ -151,7 +150,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       // Restore the saved game first: this fills `sceneData`, which all following steps use.
       restoreSavedGame(this, saveGame);
     }
-    // Set the viewport before adding the objects, which are drawn in it.
+    // Set the viewport before adding the objects, some of which are drawn in it.
     scene.viewport = replaceSceneViewport(scene.sceneData.viewport);
     addCarriedOrSavedObjects(scene, scene.sceneData, this.resourceContext!);
     // Set up the interpreter before adding the common events, which may pause it immediately.
@@ -269,7 +268,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.object.interpreter.resume();
   }
 
-  /** Pauses all objects and messages of the scene, but not its commands. */
+  /** Pauses most objects of the scene and the bottom message box, but not the scene's commands. */
   pauseScene(): void {
     this.setStageActive(false);
   }

@@ -106,7 +106,7 @@ export class Component_Live2D extends Component<Object_Live2DCharacter> {
     l2dObject.setExpression(expression.name, expression.fadeInTime);
   }
 
-  /** Moves the mouth with the volume of the latest voice. Without a voice, the mouth opens and closes at random. */
+  /** Moves the mouth with the volume of the latest voice. Without a voice, the mouth opens and closes regularly. */
   private updateTalking(l2dObject: Live2DObject): void {
     l2dObject.talking = this.object.talking;
     if (!this.object.talking) return;

@@ -23,7 +23,7 @@ const LOADING: LocalizableText = { lcId: "B60EB1B58FE45567267F417DA1650300B301",
 export class Component_SceneBehavior<
   Host extends SceneObject = SceneObject,
 > extends Component_Container<Host> {
-  /** Owner of all resources that this scene loads. */
+  /** Owner of the resources that this scene loads. */
   resourceContext: ResourceManagerContext | null = null;
   loadingBackgroundSprite: Sprite | null = null;
   /** Number of frames in which the scene has waited for documents or resources. */

@@ -20,9 +20,7 @@ interface Question {
   length?: { digits: number } | { letters: number };
 }
 
-/**
- * Shows choices and input boxes. A new question hides an older one of the same kind until the new question is answered.
- */
+/** Shows choices and input boxes. Several questions of one kind can be open, but only the latest is visible. */
 export abstract class Component_SceneQuestions extends Component_LayoutSceneBehavior<Object_Scene> {
   private questions: Question[] = [];
   /** Options that were added for the next choice while another choice was open. */

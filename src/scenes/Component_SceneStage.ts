@@ -30,12 +30,15 @@ interface BackgroundChange {
 /** Duration of a background change in frames. */
 const DEFAULT_DURATION = 30;
 
-/** Adds, replaces and removes the objects of a game scene: characters, backgrounds and numbered objects. */
+/**
+ * Adds, replaces and removes the characters and backgrounds of a game scene. Also selects the domains of its numbered
+ * objects, removes these objects and hands some of them over to the next scene.
+ */
 export abstract class Component_SceneStage extends Component_SceneQuestions {
   /** Object domain that commands use if they do not name one. */
   objectDomain = "";
 
-  /** Native viewport in which all objects of the scene are drawn. */
+  /** Native viewport in which backgrounds and characters are drawn by default. */
   get viewport(): Viewport | null {
     return this.object.viewport?.visual.viewport ?? null;
   }
@@ -121,8 +124,8 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     const callback = CallBack("onBackgroundHide", this, { background });
     const pile = [...background.selfAndReplaced()];
     for (const layer of pile) layer.isLeaving = true;
-    // The lowest background gets the callback, because its fade-out ends last: the backgrounds above it may already be
-    // partly transparent.
+    // The lowest background gets the callback. A background above it may still be invisible, and its fade-out would
+    // then end immediately.
     for (const layer of pile) layer.animator.hide(duration, easing, layer === pile.at(-1) ? callback : null);
   }
 
@@ -211,7 +214,10 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     if (typeof callback === "function") callback(object);
   }
 
-  /** Removes all objects of one kind from this scene and returns them for the next scene. */
+  /**
+   * Removes all objects of one kind from this scene and returns them for the next scene. Objects that are fading out
+   * are disposed instead.
+   */
   handOverObjects<Kind extends CarriedKind>(kind: Kind): ReturnType<typeof handOverObjects<Kind>> {
     return handOverObjects(this.object, kind);
   }

@@ -17,8 +17,8 @@ export function isSceneCovered({ pictureContainer }: Object_Scene): boolean {
 }
 
 /**
- * Hides everything that covers the scene's artwork: message boxes, texts, buttons and pictures that react to taps.
- * Returns the hidden pictures, for `showInterface`.
+ * Hides the interface of a scene: message boxes, texts, buttons and pictures that react to taps. Returns the hidden
+ * pictures, for `showInterface`.
  */
 export function hideInterface(scene: Object_Scene): HiddenPictures {
   const { hotspotContainer, layout, messageAreaContainer, pictureContainer, textContainer } = scene;

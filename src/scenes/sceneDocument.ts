@@ -41,7 +41,7 @@ export function reportMissingScene({ events, sceneData: { uid } }: Object_Scene)
   });
 }
 
-/** Notifies the player if a scene has no commands, since nothing would ever happen in it. */
+/** Notifies the player if a scene has no commands, since usually nothing happens in such a scene. */
 export function reportEmptyScene({ uid, items }: GameDocument): void {
   if (items.commands?.length) return;
   console.error(`[Scene] "${items.name ?? uid}" has no commands; nothing will happen in it`);

@@ -41,7 +41,7 @@ function toggleInterfaceByKey(behavior: Component_GameSceneBehavior): void {
 
 /**
  * Keeps a press from the scene's objects in three cases: the interface is hidden, and a tap shows it again; a
- * full-screen movie is playing, and a tap skips it; or a game has just been loaded, and a tap does nothing.
+ * full-screen movie is playing, and a tap may skip it; or a game has just been loaded, and a tap does nothing.
  */
 export function interceptPress(
   behavior: Component_GameSceneBehavior,

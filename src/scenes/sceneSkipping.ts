@@ -7,7 +7,7 @@ import { messageBoxes } from "../runtime/messageBoxes";
 import { isSkipping } from "../runtime/messageLog";
 import { GameManager, SceneManager } from "../services";
 
-/** Ends skip mode if the settings forbid skipping. In skip mode, shortens all animations and waits of the scene. */
+/** Ends skip mode if the settings forbid skipping. In skip mode, shortens the animations and waits of the scene. */
 export function applySkipMode(scene: Object_Scene): void {
   const { settings, tempSettings } = GameManager;
   if (!settings.allowSkip) tempSettings.skip = false;

@@ -4,8 +4,8 @@ import type { Object_Viewport } from "../objects/Object_Viewport";
 import { GameManager, Graphics, SceneManager } from "../services";
 
 /**
- * Sets and returns the viewport in which the current scene draws its objects: the saved viewport of a loaded game, or
- * else a new one. Disposes the viewport of the previous scene, unless that scene is kept.
+ * Sets and returns the viewport of the current scene: the saved viewport of a loaded game, or else a new one. Disposes
+ * the viewport of the previous scene, unless that scene is kept.
  */
 export function replaceSceneViewport(saved?: Object_Viewport | null): Object_Viewport {
   const last = findReusableViewport();
@@ -26,8 +26,8 @@ function findReusableViewport(): Object_Viewport | null {
 }
 
 /**
- * Detaches and returns the native viewport of the previous scene, so that its pictures stay visible in the next scene.
- * Creates a native viewport if `last` is null.
+ * Detaches and returns the native viewport of the previous scene, so that pictures in this viewport stay visible in the
+ * next scene. Creates a native viewport if `last` is null.
  */
 function reuseOrCreateNativeViewport(last: Object_Viewport | null): Viewport {
   const native = last?.visual.viewport;

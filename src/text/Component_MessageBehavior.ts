@@ -54,11 +54,11 @@ export interface Paragraph {
 /**
  * Adds messages to a message control. In each frame, sets the typing speed and the pauses, which depend on the player's
  * settings, the voice, the automatic mode and skipping. The control emits "waiting" when a text is complete, "finish"
- * when the player has read the text, and "gone" when an unread text was removed. Global events report which character
- * is talking.
+ * when the player has read the text, and "gone" when an unread text or the control is removed. Global events report
+ * which character is talking.
  */
 export class Component_MessageBehavior extends Component<Object_Message> {
-  /** All text, with its text codes, that was added since the control was last emptied. */
+  /** Current text, with its text codes. Can contain several messages. */
   message = "";
   /**
    * Text that is not in the message log yet. Text codes of variables are replaced by their values at the time of the
@@ -127,7 +127,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     return this.object.findComponentByName("animation") !== undefined;
   }
 
-  /** Whether a message is unread or still fades out. */
+  /** Whether a message is unread or the control is animated, for example to fade out. */
   private get isTypingOrFading(): boolean {
     return this.isRunning || this.isAnimating;
   }
@@ -146,7 +146,8 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   }
 
   /**
-   * Advances the text, or stops the automatic mode. A tap that stops the automatic mode does not also turn the page.
+   * Advances the text, and stops the automatic mode if the settings allow that. A tap that stops the automatic mode
+   * does not also turn the page.
    */
   private advanceOrStopAutoMode(): void {
     const { autoMessage } = GameManager.settings;
@@ -281,8 +282,8 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   }
 
   /**
-   * Returns the frames for each character. They depend on the length of the voice or, without a voice, on the player's
-   * `messageSpeed`: 0 (slowest) to 5 (instant).
+   * Returns the frames for each character. They depend on the length of the voice or, without a voice or the setting
+   * `timeMessageToVoice`, on the player's `messageSpeed`: 0 (slowest) to 5 (instant).
    */
   private framesPerCharacter(): number {
     const { messageSpeed, timeMessageToVoice } = GameManager.settings;
@@ -294,7 +295,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     return Math.max(11 - Math.round(messageSpeed * 2.5), 0);
   }
 
-  /** Returns the frames until a complete message continues automatically; null if it waits for the player. */
+  /** Returns the frames after which a wait for the player ends automatically; null for no limit. */
   private autoContinueFrames(): number | null {
     if (this.isSkipped()) return Math.min(GameManager.tempSettings.skipTime, SKIPPED_FRAMES);
     const { autoMessage, timeMessageToVoice } = GameManager.settings;
@@ -322,7 +323,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     if (character) GlobalEventManager.emit("talkingStarted", this, { character });
   }
 
-  /** Whether the speaker's mouth moves: while the voice is loud enough or, without a voice, while text is typed. */
+  /** Whether the speaker's mouth moves: together with the voice or, without a voice, while text is typed. */
   private isTalking(): boolean {
     if (GameManager.tempSettings.skip) return false;
     const { voice } = this;

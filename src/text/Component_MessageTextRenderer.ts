@@ -35,15 +35,15 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   static formerHandlers = { onBatchDisappear: "onPageGone" };
 
   phase: number = TypingPhase.IDLE;
-  /** Frames for each character; 0 shows the whole text immediately. */
+  /** Frames for each character; 0 shows text immediately. */
   speed = 1;
   /** Whether all text appears immediately, without the waits of its text codes. */
   isSkipping = false;
-  /** Whether the following text appears immediately, up to the next wait. */
+  /** Whether text appears immediately. Reset at the next wait. */
   drawImmediately = false;
   /** Whether the end of a page waits for the player. */
   waitAtEnd = true;
-  /** Frames after which a wait for the player ends automatically. Null: only a tap ends the wait. */
+  /** Frames after which a wait for the player ends automatically; null for no limit. */
   autoContinueFrames: number | null = null;
 
   /** Lines of the whole message, for all its pages. */
@@ -74,7 +74,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     return this.lines.findIndex((line, index) => index >= this.pageEnd && !isBlank(line));
   }
 
-  /** Returns the frames that typing the whole message takes, including its timed pauses. */
+  /** Estimates the frames for typing the whole message, including its timed pauses. */
   calculateDuration(): number {
     const tokens = this.lines.flatMap(({ content }) => content);
     return tokens.reduce((frames, { code, value }) => {
@@ -95,8 +95,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   /**
-   * Starts to type a text after the existing text. The first character appears immediately. A new paragraph that does
-   * not fit starts a new page.
+   * Starts to type a text after the existing text. A new paragraph starts a new page if its first line does not fit.
    */
   override drawFormattedText(
     _x: number,
@@ -139,7 +138,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   private beginPage(firstLine: number): void {
     this.lineIndex = firstLine;
     this.pageEnd = firstLine + Math.max(this.countFittingLines(firstLine), 1);
-    // A text with several pages always waits for the player.
+    // A text with several pages waits for the player.
     if (this.hasMorePages) this.waitAtEnd = true;
     this.drawImmediately = false;
     this.framesToNextCharacter = 0;
@@ -188,7 +187,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     return this.isSkipping || this.countFrame(this.autoContinueFrames);
   }
 
-  /** Resumes the typing after a wait. One character appears in the next frame, however long the wait was. */
+  /** Resumes the typing after a wait. The next character is due one frame later, however long the wait was. */
   private resumeTyping(): void {
     this.phase = TypingPhase.TYPING;
     this.framesToNextCharacter = 1;
@@ -212,7 +211,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   /** Writes one more character of a token or, if the text appears instantly, the whole token. */
   private writeNextCharacters(token: RendererToken, shown: ShownLine): void {
     const text = String(token.value);
-    // An emoji consists of two UTF-16 units.
+    // An emoji can consist of two UTF-16 units.
     const next = (text.codePointAt(shown.characters) ?? 0) > 0xffff ? 2 : 1;
     shown.characters = this.isInstant() ? text.length : shown.characters + next;
     const lineWidth = widthOfWrittenTokens(shown) + this.measureWrittenWidth(token, shown.characters);
@@ -271,8 +270,8 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   /**
-   * Counts one frame of a wait, and returns whether the wait of `frames` frames is over. A wait of null frames never
-   * ends.
+   * Counts one frame of a wait, and returns whether the wait of `frames` frames is over. Null means no limit; the frame
+   * is then not counted.
    */
   private countFrame(frames: number | null): boolean {
     return frames !== null && this.waitCounter++ >= frames;
@@ -318,7 +317,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     this.phase = TypingPhase.IDLE;
   }
 
-  /** Ends the current wait or, without a wait, shows all text up to the next one. */
+  /** Ends the current wait or, without a wait, shows the following text immediately. */
   advance(): void {
     switch (this.phase) {
       case TypingPhase.PAGE_END:

@@ -14,7 +14,7 @@ import type { RendererToken } from "./RendererToken";
 import { drawRuby, measureRuby } from "./rubyText";
 import { type CreateToken, createToken } from "./textCodes";
 
-/** An object whose text is drawn into a bitmap of its own. */
+/** An object that shows a text. */
 type TextHost = Object_Base & { font: Font; bitmap?: Bitmap | null; dstRect: RectRecord };
 
 /** Extra pixels at the right edge, so that slanted letters are not cut off. */
@@ -36,7 +36,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
   /** Position of the current line on the bitmap. */
   currentX = 0;
   currentY = 0;
-  /** Top edge of the letters in the current line, on the bitmap. A taller icon starts above this edge. */
+  /** Top edge of the letters at the current position, on the bitmap. A taller icon starts above this edge. */
   lettersTop = 0;
   /** Selects the set of local variables that the text codes show. */
   variableContext: InterpreterContext | null = null;
@@ -61,7 +61,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     return code === "RT" ? measureRuby(value, this.font) : null;
   }
 
-  /** Called for each text code when the text is drawn or when the typing reaches the code. */
+  /** Called for the token of a text code when the text is drawn or when the typing reaches the token. */
   processControlToken(_token: RendererToken, _formattingOnly = false): void {}
 
   /**
@@ -147,8 +147,8 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     return tokens.slice(startIndex, endIndex).filter((token) => token.code === (code || null));
   }
 
-  // The drawing methods begin the text at `left` and `top` on the bitmap. `right` and `bottom` are extra pixels after
-  // the text.
+  // The drawing methods begin the text at `left` and `top` on the bitmap. Only `drawText` uses `right` and `bottom`,
+  // which are extra pixels after the text.
 
   /** Draws a plain text without spacing between its lines. */
   drawText(left: number, top: number, right: number, bottom: number, text: string): void {
@@ -160,7 +160,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     });
   }
 
-  /** Draws a text with text codes. Returns its lines, from which a loaded game draws the same text again. */
+  /** Draws a text with text codes, and returns its lines. */
   drawFormattedText(
     left: number,
     top: number,

@@ -36,7 +36,7 @@ export class LineSprites {
   /** Creates and updates a sprite for each line, with the position and opacity of the control. */
   update(lines: readonly ShownLine[], control: Object_Message, padding: number): void {
     const { origin, dstRect, offset, zIndex, opacity, visible, mask, settings } = control;
-    // After a change of window size, all lines have to be redrawn in the new resolution.
+    // If the resolution of the screen has changed, all lines have to be redrawn.
     if (this.sprites[0]?.bitmap.isSharp === false) this.clear();
     for (const [index, shown] of lines.entries()) {
       const lineSprite = this.sprites[index] ?? createSprite(shown, padding, settings.lineHeight ?? 0);

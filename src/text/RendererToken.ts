@@ -7,7 +7,7 @@ export class RendererToken {
   /** Name of the text code; null for plain text. */
   code: string | null;
   value: string | number;
-  /** Format of the text. Adjacent tokens with the same format share the record. */
+  /** Format of the text. Tokens between two changes of format share the record. */
   format: FontRecord | null;
   /** Width on the line, in pixels. */
   width = 0;

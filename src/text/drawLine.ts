@@ -13,8 +13,7 @@ export interface WrittenPart {
 const ENTIRE_LINE: WrittenPart = { tokens: Number.POSITIVE_INFINITY, characters: 0 };
 
 /**
- * Draws a line with its top left corner at `x` and `y` on the bitmap, with all text on the same baseline. Calls the
- * renderer to draw icons and ruby text.
+ * Draws a line with its top left corner at `x` and `y` on the bitmap. Calls the renderer to draw icons and ruby text.
  */
 export function drawLine(
   renderer: Component_TextRenderer,

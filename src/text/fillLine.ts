@@ -10,8 +10,8 @@ export function setTokenSize(token: RendererToken, { width, height }: TextSize, 
 }
 
 /**
- * Adds a token to `line` and returns the line that the next token continues. A word that does not fit moves to a new
- * line, where it may be wider than `maxWidth`.
+ * Adds a token to `line` and returns the line that the next token continues. A word that does not fit after earlier
+ * text moves to a new line, where it may be wider than `maxWidth`.
  */
 export function addTokenAndWrap(
   line: RendererTextLine,
@@ -44,7 +44,7 @@ export function breakLine(
   return next;
 }
 
-/** Calculates the size and baseline of a full line, and merges adjacent words with the same format into one token. */
+/** Calculates the size and baseline of a line, and merges adjacent words with the same format into one token. */
 export function finishLine(line: RendererTextLine): void {
   const { content } = line;
   const sized = content.filter(({ height }) => height > 0);

@@ -9,7 +9,7 @@ import { type CreateToken, parseTextCodes, type TextPiece } from "./textCodes";
 export interface TextRules {
   /** Font at the current position of the text. Text codes change this font. */
   font: Font;
-  /** `font` as a record. All tokens with this format share the record. */
+  /** `font` as a record. All tokens up to the next change of format share the record. */
   format: FontRecord | null;
   /** Returns the replacement of a text code. Format codes change `font`. */
   createToken: CreateToken;
@@ -85,16 +85,14 @@ export function layoutText(text: string, rules: TextRules, box: TextBox): Render
 
 const NO_SIZE: TextSize = { width: 0, height: 0 };
 
-/**
- * Splits a text at its text codes. After each text code that changes `rules.font`, adds a piece with the new format.
- */
+/** Splits a text at its text codes. For each text code that changes `rules.font`, adds a piece with the new format. */
 function readPieces(text: string, rules: TextRules, initialFormat: FontRecord): TextPiece[] {
   const { font } = rules;
   let format = initialFormat;
   let formatBeforeLink = initialFormat;
   const makeToken: CreateToken = (code, value) => {
     const token = rules.createToken(code, value);
-    // A link has its own format. After the link, the previous format returns.
+    // A link with a style has its own format. After the link, the previous format returns.
     if (code === "SLK" && value === "E") {
       font.set(formatBeforeLink);
     } else if (code === "SLK") {

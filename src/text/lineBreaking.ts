@@ -12,17 +12,17 @@ interface LineBreakRules {
   splitsLongWords: boolean;
 }
 
-/** Lines break only after spaces. */
+/** Lines break after spaces. */
 const spaceBased: LineBreakRules = {
   canBreakBetween: (before) => before === " ",
   splitsLongWords: false,
 };
 
-/** Characters that cannot start a line: closing brackets, punctuation, prolonged sound marks and small kana. */
+/** Characters that cannot start a line, such as closing brackets, punctuation and small kana. */
 const notAtStart = new Set(
   '—…‥〳〴〵。.・、:;, ?!‼⁇⁈⁉‐゠–〜)]｝〕〉》」』】〙〗〟’"｠»ヽヾーァィゥェォッャュョヮヵヶぁぃぅぇぉっゃゅょゎゕゖㇰㇱㇲㇳㇴㇵㇶㇷㇸㇹㇺㇻㇼㇽㇾㇿ々〻',
 );
-/** Characters that cannot end a line: opening brackets. */
+/** Characters that cannot end a line: opening brackets and quotation marks. */
 const notAtEnd = new Set('([｛〔〈《「『【〘〖〝‘"｟«');
 /** Characters that cannot be followed by a line break, so that Latin words, numbers and dashes stay whole. */
 const JOINED = /[A-Za-z0-9０-９—…‥〳〴〵]/;
@@ -75,7 +75,7 @@ function lastCharacter({ content }: RendererTextLine): string {
 function splitWords(text: string, { canBreakBetween }: LineBreakRules): string[] {
   const words: string[] = [];
   let word = "";
-  // Iterate by characters, not by index: an emoji has two UTF-16 units.
+  // Iterate by characters, not by index: an emoji can have two UTF-16 units.
   for (const character of text) {
     if (word && canBreakBetween(word.slice(-1), character)) {
       words.push(word);

@@ -52,7 +52,7 @@ export function runMessageCode(
   messageCodes.get(code ?? "")?.(renderer, value);
 }
 
-/** Pauses the typing for `value` milliseconds or, if `value` is "A", until a tap. */
+/** Pauses the typing to wait for `value` milliseconds or, if `value` is "A", for a tap. */
 function pauseTyping(renderer: Component_MessageTextRenderer, value: string | number): void {
   renderer.drawImmediately = false;
   if (renderer.isSkipping) return;

@@ -426,7 +426,7 @@ describe("a message", () => {
 });
 
 describe("a host page", () => {
-  /** Draws a red box for {BOX:size}, records all codes and breaks lines only after hyphens. */
+  /** Draws a red box for {BOX:size}, records text codes and breaks lines after hyphens. */
   class OwnRenderer extends Component_TextRenderer {
     codes: unknown[] = [];
 

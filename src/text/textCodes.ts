@@ -83,7 +83,9 @@ function joinText(pieces: SplitText): string {
   return texts.join("");
 }
 
-/** Adds a piece. Merges adjacent texts, so that no line break is possible between a name and the comma after it. */
+/**
+ * Adds a piece. Merges adjacent texts, since an overridden `executeWordWrap` may break lines between separate texts.
+ */
 function appendPiece(pieces: TextPiece[], piece: TextPiece): void {
   const last = pieces.at(-1);
   if (piece === "") return;

@@ -22,7 +22,7 @@ async function openInChromium(): Promise<GameSession> {
   return { player, openTitle: () => player.openTitle(), close: stopServerAndBrowser };
 }
 
-/** Returns a function that starts a browser with `start`, and prepares the game's page there. */
+/** Returns a function that starts a browser with `start`, and prepares a page for the game there. */
 const openInWebDriver =
   (start: () => Promise<WebDriverBrowser>) =>
   async (address: string): Promise<GameSession> => {
@@ -38,7 +38,7 @@ const openInWebDriver =
     return { player, openTitle, close: () => browser.close() };
   };
 
-/** Functions that start a browser with the game, by the name of the browser engine. */
+/** Functions that start a browser for the game, by the name of the browser engine. */
 export const engines: Record<string, (address: string) => Promise<GameSession>> = {
   chromium: openInChromium,
   webkit: openInWebDriver(startWebKit),

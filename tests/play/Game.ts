@@ -73,7 +73,7 @@ export class Game extends Player<Page> {
     await this.waitForScene("Title Screen");
   }
 
-  /** Waits for the next notice that the game shows over the canvas, and returns its text. */
+  /** Waits for the next unread notice that the game shows over the canvas, and returns its text. */
   async waitForNotice(): Promise<string | null> {
     await this.until("a notice", () => (globalThis as unknown as GamePage).notices.length);
     return this.page.evaluate(() => (globalThis as unknown as GamePage).notices.shift()!);

@@ -32,7 +32,7 @@ export function messageBoxButton(name: keyof typeof messageBox.buttons): Rect {
  * them, and as fast as possible, so a minute of play takes seconds.
  */
 export class Player<Page extends PlayedPage = PlayedPage> {
-  /** Console errors and uncaught exceptions of the page. Most tests expect an empty list at their end. */
+  /** Console errors and uncaught exceptions of the page. Only `Game` records them. */
   readonly errors: string[] = [];
 
   constructor(readonly page: Page) {}
@@ -91,8 +91,8 @@ export class Player<Page extends PlayedPage = PlayedPage> {
   }
 
   /**
-   * Skips through the story until `condition` returns something truthy in the page. Taps the skip button again in every
-   * scene, because a new scene ends skip mode.
+   * Skips through the story until `condition` returns something truthy in the page. Taps the skip button again whenever
+   * skip mode has ended, for example after a change of scene.
    */
   async skipUntil<T>(description: string, condition: (argument: T) => unknown, argument?: T): Promise<void> {
     for (let round = 0; round < MAX_TAPS; round++) {

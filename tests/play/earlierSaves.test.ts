@@ -98,7 +98,7 @@ it.each(saves)(
     await game.until(`"${message}"`, isLastMessage, message);
     await game.runFrames(60);
     if (row) await game.tapText(row);
-    // Two taps lead to the next message. Two more are allowed, in case a message has been inserted since then.
+    // At most two taps lead to the next message. More are allowed, in case a message has been inserted since then.
     await readUntilMessage(game, nextMessage, 4);
     expect(game.errors).toEqual([]);
   },

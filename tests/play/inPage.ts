@@ -8,7 +8,7 @@ export interface GamePage {
     backlog: { message: string }[];
     tempSettings: { skip: boolean };
     settings: { autoMessage: { enabled: boolean } };
-    /** Captures the current state for `save`. Returns null while scenes are changing. */
+    /** Captures the current state for `save`. Returns null if no game can be saved, as while scenes are changing. */
     prepareSaveGame(): object | null;
     /** Writes the captured state into a slot. Returns null if nothing is captured or the storage is full. */
     save(slot: number): object | null;
@@ -132,7 +132,8 @@ export function recordNotices(): void {
 
 /**
  * Replaces `requestAnimationFrame`, so that frames run only when the test calls `stepFrames`. Files continue to load
- * between the frames. Only the last frame of each call is drawn to the canvas, because drawing without a GPU is slow.
+ * between the frames. Usually, only the last frame of each call is drawn to the canvas, because drawing without a GPU
+ * is slow.
  */
 export function installFrameStepping(): void {
   let callbacks: FrameRequestCallback[] = [];

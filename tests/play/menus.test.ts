@@ -24,7 +24,7 @@ const withoutBottomRows = (thumbnail: number[]): number[] => thumbnail.slice(0, 
 /** Returns whether two thumbnails are equal, apart from small animations such as the caret at the end of a message. */
 const looksSame = (a: number[], b: number[]): boolean => maxDifference(a, b) < 12;
 
-it("every menu opens from the title screen, stays visible when Space is pressed, and leads back", async () => {
+it("every menu of the title screen opens, stays visible when Space is pressed, and leads back", async () => {
   const game = await Game.open();
   for (const [button, menu] of [
     ["load", "Load Menu"],

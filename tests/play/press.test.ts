@@ -240,7 +240,7 @@ it("after skipping or loading, a tap does not choose a row that has only just ap
   await game.until("the answer", () => (globalThis as unknown as PressPage).GameManager.backlog.length > 8);
 });
 
-/** Number of random gestures. For a long run, set GESTURES=1000 and --testTimeout 0. */
+/** Maximum number of random gestures. For a long run, set GESTURES=1000 and --testTimeout 0. */
 const gestureCount = Number(process.env.GESTURES ?? 48);
 /** Distance in pixels by which a finger may miss a button and still tap it. */
 const FINGER_REACH = 24;

@@ -71,7 +71,7 @@ const constants = {
 };
 
 /**
- * Plays the story with random choices, and saves the game from time to time. Equal seeds lead to the same route. The
+ * Plays the story with random choices, and can save the game from time to time. Equal seeds lead to the same route. The
  * whole loop runs in the page, which is much faster than one call to the page for each tap.
  */
 export async function playRandomRoute(game: Game, plan: Omit<RoutePlan, "constants">): Promise<RouteResult> {

@@ -108,7 +108,7 @@ it.each([
   ["never arrives", () => {}],
   ["is cut short", (route: Route) => route.fulfill({ body: "$DOCUMENTS = JSON.parse('{" })],
   ["is missing", (route: Route) => route.fulfill({ status: 404 })],
-])("the game loads its documents one by one when start.js %s", async (_, answer) => {
+])("the game loads its documents from separate files when start.js %s", async (_, answer) => {
   const game = await Game.open();
   await game.context.route("**/data/start.js*", answer);
   await reloadAndWait(game, 0);

@@ -9,7 +9,7 @@ afterAll(stopServerAndBrowser);
 
 /** Texts of all choice rows in the story scripts. */
 const allRows = readScripts().flatMap(({ text }) =>
-  [...text.matchAll(/^> *"(.+)"/gm)].map(([, row]) => row!),
+  [...text.matchAll(/^> *"(.+?)" *->/gm)].map(([, row]) => row!),
 );
 
 /**

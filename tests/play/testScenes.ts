@@ -121,7 +121,7 @@ export async function saveAndReload(game: Game): Promise<Game> {
     return maxDifference(await takeThumbnail(next), expected);
   };
   await until(async () => (await runFramesAndCompare()) < 50);
-  // For some frames after loading, the game ignores taps, because the player may have meant them for the load menu.
+  // For some frames after loading, the game ignores taps, so that the player first sees the scene.
   await next.runFrames(20);
   expect([...game.errors, ...next.errors]).toEqual([]);
   return next;

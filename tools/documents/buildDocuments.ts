@@ -57,7 +57,7 @@ function withoutTranslatorTexts<Document extends { items: object }>(document: Do
  * - `scenes.json`: the first scenes after the title screen
  * - `smallPictures.json`: all small pictures
  *
- * Throws an error that lists all mistakes in the sources. The folder then stays unchanged.
+ * Throws an error that lists the mistakes in the sources. The folder then stays unchanged.
  */
 export function buildDocuments(outFolder: string): void {
   const all = createAllDocuments();

@@ -8,7 +8,7 @@ const messageText = { letterSize: messageBox.letterSize, width: messageBox.messa
 /** Text codes for pauses, sounds and common events, which take up no space. */
 const textCode = /\{(W|SP|CE):[^{}]+\}/g;
 const menuRow = { letterSize: 27, width: choiceMenu.firstRow.width - 70 };
-/** Layout of a row of [choices]. Its text is in small capitals, which are a fifth wider than normal letters. */
+/** Layout of a row of [choices]. Its text is in small capitals, which can be wider than normal letters. */
 const choiceRow = { letterSize: 30 * 1.2, columnWidth: 750, margin: 20 };
 /** Speaker's name in the log, where it has less space than on the name plate. */
 const loggedName = { letterSize: 25, width: screenSize.width / 4 - 26 };

@@ -7,7 +7,7 @@ import { isProjectFile } from "../projectFiles.ts";
 import { fontSheetWithHashes } from "./fontSheet.ts";
 
 /**
- * Folders from which the documents are compiled. The pictures are included, because the documents contain their sizes.
+ * Folders from which the documents are compiled. The pictures are included, because the build also stores their sizes.
  */
 const sources = ["game", "public/resources"];
 

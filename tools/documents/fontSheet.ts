@@ -4,7 +4,7 @@ import { contentHash } from "./contentHash.ts";
 const folder = "public/resources";
 const sheet = readFileSync(`${folder}/fonts.css`, "utf8");
 
-/** Names of the game's own fonts, in the order in which they load. Each font file is named after its font. */
+/** Names of the game's own fonts, in the order of the style sheet. Each font file is named after its font. */
 export const fonts: readonly string[] = Array.from(
   sheet.matchAll(/font-family: "(.+)";\s+src: url\("Graphics\/Fonts\/\1\./g),
   ([, name = ""]) => name,

@@ -11,7 +11,7 @@ const minCopiedBytes = 50_000;
 const smallPicturesFile = "data/smallPictures.json";
 
 interface PictureLists {
-  /** Size and content hash of every picture, by file path. The game needs the size before it loads the picture. */
+  /** Size and content hash of visible pictures, by file path. The game needs the size before it loads a picture. */
   manifest: Record<string, PictureManifestEntry>;
   /** Data URLs of the small pictures, by file path. */
   smallPictures: Record<string, string>;

@@ -3,8 +3,9 @@ import path from "node:path";
 import { isNewer } from "../projectFiles";
 
 /**
- * Writes copies of large pictures. The copies look the same and have a third of the file size. Skips copies that are
- * newer than their picture, and deletes all other files in the folders of the copies. All paths are relative to `root`.
+ * Writes copies of large pictures. The copies look the same and have less than half the file size. Skips copies that
+ * are newer than their picture, and deletes all other files in the folders of the copies. All paths are relative to
+ * `root`.
  */
 export async function writeSmallerPictures(
   wanted: readonly { picture: string; copy: string }[],
@@ -20,9 +21,9 @@ export async function writeSmallerPictures(
     wanted.map(async ({ picture, copy }) => {
       const [source, target] = [`${root}/${picture}`, `${root}/${copy}`];
       if (existsSync(target) && isNewer(target, source)) return;
-      // Imported here, because most runs write no copies, and the import takes a sixth of their time.
+      // Imported here, because the import is slow and most runs write no copies.
       const { default: sharp } = await import("sharp");
-      // A higher effort would take four times as long without making the files smaller or visibly better.
+      // A higher effort would take up to four times as long and make the files only slightly smaller.
       const packed = sharp(source).webp({ quality: 83, effort: 2 });
       // The copy gets its final name only when it is complete, because the build may be stopped at any moment.
       await packed.toFile(`${target}.new`).catch(({ message }: Error) => {

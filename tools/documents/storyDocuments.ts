@@ -7,7 +7,7 @@ import { readScripts, type Script } from "./scripts";
 
 const chapter = chapterUids["Chapter 1"];
 
-/** Compiles all scripts. If any of them contain mistakes, throws a single error that lists all mistakes. */
+/** Compiles all scripts. If any of them contain mistakes, throws a single error that lists the mistakes. */
 export function storyDocuments(scripts = readScripts()): GameDocument[] {
   const scenes = scripts.map(({ scene }) => scene);
   const errors: string[] = [];

@@ -4,7 +4,7 @@ import { pictures } from "../../game/names/pictures";
 import { listProjectFiles } from "../projectFiles";
 import { fonts } from "./fontSheet";
 
-/** Sounds and movies that the game uses, although their files do not exist yet. */
+/** Sounds and movies whose files do not exist yet, so the game must not request them. */
 const namesWithoutFile = [
   "Audio/Sounds/door_open_creaky",
   "Audio/Sounds/choice_confirm_01",
@@ -19,7 +19,7 @@ const languageSuffix = new RegExp(
 
 /**
  * Returns the extensions of sounds, movies, bitmap fonts, and pictures for a single language, by file path without
- * extension. A sound can have several formats: Apple's devices choose one, and other devices use the first. The reverse
+ * extension. A sound can have several formats: Apple's browsers choose one, and most others use the first. The reverse
  * alphabetical order lists `.ogg` before `.mp3` and `.m4a`.
  */
 function findExtensions(files: readonly string[]): Record<string, string | string[]> {
@@ -32,7 +32,7 @@ function findExtensions(files: readonly string[]): Record<string, string | strin
   return extensions;
 }
 
-/** Creates the document that contains the file extension of every picture, font, sound and movie. */
+/** Creates the document that contains the file extensions of pictures, fonts, sounds and movies. */
 export const createResourceTable = (files = listProjectFiles("public/resources")) => ({
   uid: "RESOURCES",
   items: {

@@ -23,9 +23,9 @@ const hashContents = (...contents: (string | Uint8Array)[]): string => {
 const painterHashes = new Map<string, Promise<string>>();
 
 /**
- * Returns a hash of a painter's code and everything that it imports. Comments and formatting do not change the hash,
- * but another version of the bundler can. So package.json requires an exact version of the bundler, which does not
- * change with Vite.
+ * Returns a hash of a painter's code and the project's files that it imports. Comments and formatting do not change the
+ * hash, but another version of the bundler can. So package.json requires an exact version of the bundler, which does
+ * not change with Vite.
  */
 function hashPainter(painter: string): Promise<string> {
   let hash = painterHashes.get(painter);

@@ -1,4 +1,4 @@
-// Paints all pictures that are missing or out of date, on all CPU cores:
+// Paints all pictures that are missing, out of date or changed by hand, on all CPU cores:
 //   npm run pictures [part of a file name …]
 //   npm run pictures -- --accept [part of a file name …]
 // With --accept, the current pictures count as up to date. Use it after a change that does not affect the pictures, or

@@ -54,7 +54,7 @@ const glowOnAll: readonly ColourStop[] = [
   { at: 1, colour: "#2E1230", opacity: 0.62 },
 ];
 
-/** Draws the family at the dinner table. The fifth plate is for the player. */
+/** Draws the family at the dinner table. The empty plate is for the player. */
 export async function drawFamilyDinner(): Promise<string> {
   const soft = blur(7);
   const arms = drawArmsOnTable();

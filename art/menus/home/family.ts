@@ -117,7 +117,7 @@ const drawAtTable = (draw: (person: Person) => string): string =>
 
 export const drawFamily = (): string => drawAtTable(drawFigure);
 
-/** Draws the arms that rest on the table a second time, because the table covers the whole figures behind it. */
+/** Draws the arms that rest on the table a second time, because the table covers the figures behind it. */
 export const drawArmsOnTable = (): string =>
   drawAtTable((person) => {
     const onTable = (["far", "near"] as const).filter((which) => {

@@ -53,7 +53,7 @@ function drawLamplight(): string {
     <rect x="-1" y="${-88 / 330}" width="2" height="1" fill="${pool.paint}"/></g>`;
 }
 
-/** Draws the table with five plates. The plate in front is empty: it is for the player. */
+/** Draws the table with the dinner. The plate in front is empty: it is for the player. */
 export function drawTable(): string {
   return [
     drawWood(),

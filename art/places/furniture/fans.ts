@@ -3,7 +3,7 @@ import type { Model } from "../model/Model";
 import { paints, sheet, surface } from "../model/materials";
 import { Face, type Picture } from "../trace/scene";
 
-/** Adds a standing fan, about one metre high. */
+/** Adds a standing fan, about 1.3 metres high. */
 export function addStandingFan(fan: Model, color = "#7FC8D8"): void {
   fan.tube([0, 0, 0], 0.2, 0.05, paints.white, 0.8);
   fan.tube([0, 0.05, 0], 0.02, 0.95, paints.white);

@@ -63,7 +63,7 @@ export function addFoodStall(stall: Model, { name, color, menu, time, keeper, ey
   stall.lamp([0, 1.86, 0.2], [0.3, 0, 0], [0, 0, 0.12], [16 * share, 12 * share, 7.5 * share]);
 }
 
-/** Adds shelves with plates of fried food behind glass. */
+/** Adds a showcase with plates of fried food. */
 function addGlassCase(box: Model): void {
   for (const x of [-0.62, 0.6])
     for (const z of [-0.2, 0.18]) box.box([x, 0, z], [0.025, 0.56, 0.025], paints.steel);

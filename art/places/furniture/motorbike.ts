@@ -29,7 +29,7 @@ function drawMotorbike([base, shade, contour]: Paint): string {
   const painted = (points: string, inside = "") =>
     shape(points, { fill: base, line: contour, lineWidth: 5, inside });
   return [
-    // Handlebar with both mirrors, fork and front wheel.
+    // Mirrors, both wheels, fork and front mudguard.
     ink("566,136 548,96 526,74", 7, line, { start: 1, end: 1 }),
     ink("592,138 600,98 596,78", 7, line, { start: 1, end: 1 }),
     shape("496,70 516,50 542,54 548,70 530,82 504,82", { fill: "#CFE2EA", line, lineWidth: 6 }),
@@ -60,7 +60,7 @@ function drawMotorbike([base, shade, contour]: Paint): string {
       "536,172 580,160 612,182 606,240 580,316 548,386 516,392* 500,372 528,310 542,240",
       area("536,172 556,168 560,240 540,320 516,392 490,392 490,300 520,180", shade),
     ),
-    // Headlight and grip.
+    // Headlight, grip and turn signal.
     painted("528,132 570,112 622,124 650,152 640,182 600,194 548,184 530,160"),
     shape("626,138 650,150 650,176 632,184 618,162", { fill: "#FFF6D8", line: contour, lineWidth: 4 }),
     ink("470,146 500,140 540,146", 22, line, { start: 0.9, end: 1 }),

@@ -1,7 +1,7 @@
 import type { Model } from "../model/Model";
 import { paints, surface } from "../model/materials";
 
-/** Adds an old sewing machine on its iron table, with a pink cloth under the needle. */
+/** Adds an old sewing machine on a wooden table with iron legs, with a pink cloth under the needle. */
 export function addSewingMachine(table: Model): void {
   table.box([-0.5, 0.72, -0.24], [1, 0.04, 0.48], paints.wood);
   for (const x of [-0.44, 0.4]) {

@@ -1,7 +1,7 @@
 import { Face, type Picture, type Rgb, type Surface } from "../trace/scene";
 import { hexToLinear } from "../trace/srgb";
 
-/** Colours that several rooms use. */
+/** Common colours of places and furniture. */
 export const paints = {
   cream: "#F3E7D0",
   white: "#F7F3EA",

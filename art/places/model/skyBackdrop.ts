@@ -73,7 +73,7 @@ export function drawVolcano({ outside }: Time, x: number, foot: number, height: 
   return `${definition}<path d="${slope}" fill="${paint}"/><path d="${light}" fill="${outside.cloud}" opacity=".16"/>`;
 }
 
-/** Draws the clouds of fine weather, which are smaller near the horizon. */
+/** Draws the clouds of fine weather. */
 function drawFairClouds({ outside }: Time, horizon: number): string {
   const { high, low, cloud: white } = outside;
   const shade = mix(white, mix(high, low, 0.45), 0.5);

@@ -8,7 +8,7 @@ import type { Pupil } from "./Pupil";
 const palm = "-14,-13 4,-18 22,-17 38,-9 42,0 36,10 18,17 0,18 -14,13";
 const thumb = "-6,-10 6,-28 18,-32 22,-24 10,-10";
 
-/** SVG of an arm on a table, in two layers: the chest covers `upper`, and `lower` covers the chest. */
+/** SVG of an arm in two layers. If the arm is on a table, the chest covers `upper`, and `lower` covers the chest. */
 export interface Arm {
   readonly upper: string;
   readonly lower: string;

@@ -5,8 +5,8 @@ import { clothInks, drawInked, type Ink, skins } from "./inks";
 import type { Pupil } from "./Pupil";
 
 /**
- * Draws the upper body of a person behind a table. The arms are returned separately, because they cover the head and
- * the chest.
+ * Draws the upper body of a person behind a table. The forearms are returned separately as `arms`, because they cover
+ * the head and the chest.
  */
 export function drawSittingBody(pupil: Pupil): { body: string; arms: string } {
   const { arms, front } = poses[pupil.hands ?? "folded"](pupil);

@@ -36,7 +36,7 @@ function drawStandingFromSide(pupil: Pupil): string {
   return `<g transform="rotate(2 0 1290)">${body}${swinging.lower}${swinging.upper}${front}</g>`;
 }
 
-/** Distance between the feet, and height of the lifted foot. */
+/** How far each foot is moved outward, and height of the lifted foot. */
 interface Step {
   readonly spread: number;
   readonly lifted: number;

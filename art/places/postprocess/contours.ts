@@ -1,6 +1,6 @@
 import { Channel, type Film } from "../trace/Film";
 
-/** Draws thin brown contours where the depth or the normal changes suddenly. They are fainter at a distance. */
+/** Draws thin dark contours where the depth or the normal changes suddenly. They are fainter at a distance. */
 export function drawContours(picture: Float32Array, film: Film, strength: number): void {
   const edges = blurEdges(findEdges(film), film.width, film.height);
   for (let i = 0; i < edges.length; i++) {

@@ -15,7 +15,10 @@ export const Channel = {
 /** Distance from the camera to the backdrop, in metres. */
 export const BACKDROP_DEPTH = 60;
 
-/** Image buffer of the tracer: all pixels before the postprocessing. Several threads can share the memory and write different rows. */
+/**
+ * Image buffer of the tracer: all pixels before the postprocessing. Several threads can share the memory and write
+ * different rows.
+ */
 export class Film {
   readonly data: Float32Array;
   /** Width relative to a full picture, below 1 in drafts. Brush strokes, glow and rain are scaled by this factor. */

@@ -21,10 +21,7 @@ export class Ray {
 
 /** Finds the shapes that a ray hits. */
 export class Geometry {
-  /**
-   * Distance from the origin of the last ray to the shape that it hit, as a multiple of the length of the ray's
-   * direction.
-   */
+  /** Distance to the shape that `findNearest` found, as a multiple of the length of the ray's direction. */
   distance = 0.5;
   private readonly tree: Tree;
   private readonly kinds: Uint8Array;

@@ -23,7 +23,7 @@ export interface Surface {
   repeat?: readonly [number, number];
   glow?: Rgb;
   glowFace?: Face;
-  /** Share of the light that is reflected like in a mirror, from 0 to 1. */
+  /** Strength of mirror-like reflections, from 0 to 1. */
   gloss?: number;
   glossFace?: Face;
   roughness?: number;
@@ -44,8 +44,9 @@ export const ShapeKind = { box: 0, tube: 1, ball: 2, taper: 3, board: 4 } as con
 export type ShapeKind = (typeof ShapeKind)[keyof typeof ShapeKind];
 
 /**
- * A shape of a place. In its own coordinates, the shape reaches from -1 to 1 on all axes. `top` contains the factors
- * for the width and the depth of a taper's upper end; a tube uses only the first factor, for its radius.
+ * A shape of a place. In its own coordinates, the shape reaches from -1 to 1 on all axes, unless its top is wider.
+ * `top` contains the factors for the width and the depth of a taper's upper end; a tube uses only the first factor, for
+ * its radius.
  */
 export interface Shape {
   kind: ShapeKind;

@@ -5,7 +5,7 @@ const TOO_NEAR = 1e-4;
 /** Distance within which a ray cannot hit a board, so that a board casts no shadow on itself. */
 const PAPER = 0.02;
 
-/** A ray in the coordinates of a shape, which reaches from -1 to 1 on all axes. */
+/** A ray in the coordinates of a shape. */
 export class LocalRay {
   x = 0.5;
   y = 0.5;

@@ -48,7 +48,7 @@ export const Audio = {
     pausedPlayers.delete(player);
   },
 
-  /** Pauses all sound until `resume` is called, because the app is in the background. Taps do not resume the sound. */
+  /** Pauses the sound until `resume` is called, because the app is in the background. Taps do not resume the sound. */
   pause(): void {
     isPaused = true;
     output?.suspend();

@@ -55,7 +55,7 @@ export class AudioBuffer extends AudioPlayback {
     return { filePath, loop, volume, playbackRate, currentTime, isPlaying };
   }
 
-  /** Returns the buffer of the saved file and continues playing it at the saved position. */
+  /** Returns the buffer of the saved file and restores its playback. */
   static fromDataBundle(bundle: AudioBufferBundle): AudioBuffer | null {
     if (!bundle.filePath) return null;
     return ResourceManager.getAudioBuffer(bundle.filePath).resumeFrom(bundle);
@@ -179,7 +179,7 @@ export class AudioBuffer extends AudioPlayback {
   private load(): void {
     const path = audioPath(this.filePath);
     if (!path) {
-      // The game's list of resources contains no file for this sound, so the sound stays silent without a logged error.
+      // The list of resources names this sound without a file, so the sound stays silent without a logged error.
       this.loaded = true;
       this.error = true;
       return;

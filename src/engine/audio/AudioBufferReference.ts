@@ -16,7 +16,7 @@ const savedFields = [
   "customData",
 ] as const;
 
-/** Unused analysers. Browsers never free the memory of an analyser, so each one is reused. */
+/** Unused analysers. Some browsers never free the memory of an analyser, so each one is reused. */
 const idleAnalysers: AnalyserNode[] = [];
 
 /** Separate playback of a decoded sound with its own volume, so that a sound can overlap itself. */

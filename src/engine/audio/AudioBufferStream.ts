@@ -7,8 +7,8 @@ import { StreamedSource } from "./StreamedSource";
 const LONG_FILE_BYTES = 1_000_000;
 
 /**
- * Music file. A long file is decoded while it plays, so it starts immediately and needs little memory. Short files, and
- * files with loop tags, are decoded completely, so that loops have no gap.
+ * Music file. A long file is decoded while it plays, so it starts as soon as it has loaded, and needs little memory.
+ * Short files, and files with loop tags, are decoded completely, so that loops have no gap.
  */
 export class AudioBufferStream extends AudioBuffer {
   /** Source that plays a long file while decoding it. Null if the file is decoded completely. */

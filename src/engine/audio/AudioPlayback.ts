@@ -3,8 +3,8 @@ import { Audio } from "./Audio";
 import type { SoundSource } from "./SoundSource";
 
 /**
- * Plays a sound with its own volume. Volume and playback rate are factors, and positions are in seconds. If a playback
- * is started before the sound has loaded, the sound is heard as soon as it is ready.
+ * Plays a sound with its own volume. Volume and playback rate are factors, and positions are in seconds. An
+ * `AudioBuffer` that is started before it has loaded is heard as soon as it is ready.
  */
 export abstract class AudioPlayback extends EventEmitter {
   /** Data that callers can attach to the playback. This class does not use it. */
@@ -19,7 +19,7 @@ export abstract class AudioPlayback extends EventEmitter {
   /** Position in seconds where the sound starts, or where it was stopped. */
   private position = 0;
 
-  /** Called when the sound has reached its end, but not when it is stopped. */
+  /** Called when the sound has reached its end, but not by `halt`. */
   onEnd?(playback: this): void;
 
   /** Duration in seconds, 0 while it is unknown. */
@@ -71,7 +71,7 @@ export abstract class AudioPlayback extends EventEmitter {
     this.stopSource();
   }
 
-  /** Plays the sound to its end without looping. It can no longer be paused or stopped. */
+  /** Plays the sound to its end without looping. It can no longer be stopped. */
   protected detachSource(): void {
     this.loop = false;
     Audio.playbacks.delete(this);

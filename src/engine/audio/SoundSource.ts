@@ -1,4 +1,4 @@
-/** One playback of a sound, from its start until it ends or is stopped. Times are seconds of the sound. */
+/** Plays one sound. Times are seconds of the sound. */
 export interface SoundSource {
   readonly node: AudioNode;
   readonly currentTime: number;

@@ -8,7 +8,10 @@ export function readNullTerminated(bytes: Uint8Array, offset: number): string {
   return readCharacters(bytes, offset, 255).replace(/\0.*/s, "");
 }
 
-/** Returns all offsets at which the text "LOOP" begins, within `length` bytes from `start`. */
+/**
+ * Returns the offsets at which the text "LOOP" begins, within `length` bytes from `start`. Skips the last 10 bytes,
+ * which are too short for a loop tag.
+ */
 export function* findLoopTagOffsets(bytes: Uint8Array, start: number, length: number): Generator<number> {
   for (let position = start; position < start + length - 10; position++) {
     if (readCharacters(bytes, position, 4) === "LOOP") yield position;

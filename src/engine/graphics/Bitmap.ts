@@ -8,7 +8,7 @@ import { loadPicture } from "./pictureFile";
 import { findPictureSize } from "./pictureManifest";
 import { type ImageSource, Texture2D } from "./Texture2D";
 
-/** Saved form of a bitmap. Painted bitmaps without a file are not saved, because their owners paint them again. */
+/** Saved form of a bitmap. Painted bitmaps without a file are not restored, because their owners paint them again. */
 interface BitmapBundle {
   filePath?: string;
   languageCode?: string | null;
@@ -20,13 +20,13 @@ interface BitmapBundle {
 const PLACEHOLDER_SIZE: [number, number] = [32, 32];
 
 /**
- * An image for the screen, loaded from a file or painted on a 2D canvas. Painted bitmaps have the resolution of the
- * device, so that text stays sharp. Width and height are 0 until the file has loaded.
+ * An image for the screen, loaded from a file or painted on a 2D canvas. Painted bitmaps usually have the resolution of
+ * the screen, so that text stays sharp. Width and height are 0 until `loaded` is true.
  */
 export class Bitmap extends Painting {
   /**
-   * Whether loading has ended, even if it failed. After a failure, the bitmap is empty, but has the size that the
-   * picture manifest lists.
+   * Whether the first load has ended, even if it failed. After a failure, the bitmap is empty, but usually has the size
+   * of the missing picture.
    */
   loaded = true;
   error = false;

@@ -10,13 +10,13 @@ import { identity, resetTransform, rotateAbout, scale, translate } from "./trans
 
 const scratchTransform = identity();
 
-/** Draws bitmaps for the legacy drawables, which have a position and a size but no transform. */
+/** Draws bitmaps and tile maps for the legacy drawables. */
 export class BitmapRenderer extends QuadRenderer implements LegacyRenderer {
   ox = 0;
   oy = 0;
   zoom: { x: number; y: number } = { x: 1, y: 1 };
   size: { width: number; height: number } = { width: 0, height: 0 };
-  /** Clockwise rotation of each bitmap about its centre, in degrees. */
+  /** Clockwise rotation about the centre in degrees, for `drawBitmap`. */
   angle = 0;
 
   drawBitmap(bitmap: Bitmap, x: number, y: number, source: RectRecord, anchorX = 0, anchorY = 0): void {

@@ -8,11 +8,11 @@ import { fragmentPieces, vertexPieces } from "./shaderPieces";
 import { withStraightAlpha } from "./straightAlpha";
 import { VertexShader } from "./VertexShader";
 
-/** Number of shader flags. Each flag is one bit that selects a shader piece. */
+/** Maximum number of shader flags. Each flag is one bit that selects a shader piece. */
 const FLAG_BITS = 11;
 /**
- * Vertex attributes in the order of their locations. All programs share these locations, so the renderer sets the
- * vertex format only once.
+ * Vertex attributes in the order of their locations. All programs share these locations, so a change of the program
+ * keeps the vertex format.
  */
 export const ATTRIBUTES = ["vertexPosition", "vertexTexture", "vertexColor"] as const;
 
@@ -31,8 +31,8 @@ export class Effect {
   static effects: Record<number, Effect | undefined> = {};
 
   /**
-   * Null if the GPU context was lost when this `Effect` was created. After the context is restored, a new `Effect`
-   * replaces this one.
+   * May be null if the GPU context was lost when this `Effect` was created. After the context is restored, a new
+   * `Effect` replaces this one.
    */
   program: WebGLProgram | null;
   vertexShader: Shader | null = null;
@@ -112,7 +112,7 @@ export class Effect {
     return effect;
   }
 
-  /** Whether the GPU context was lost after the program was created. */
+  /** Whether a lost GPU context was restored after the program was created. */
   get isFromLostContext(): boolean {
     return this.generation !== gpuGeneration;
   }

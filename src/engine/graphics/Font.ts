@@ -114,8 +114,8 @@ export class Font {
   }
 
   /**
-   * Loads all fonts of the game, then calls `callback` without waiting for bitmap fonts. `hasFailed` means that
-   * fallback fonts are used.
+   * Loads all fonts of the game. Calls `callback` without waiting for bitmap fonts or very slow web fonts. `hasFailed`
+   * means that fallback fonts are used.
    */
   static loadCustomFonts(callback: (hasFailed: boolean) => void): void {
     const finish = (error?: Error): void => {
@@ -153,7 +153,7 @@ export class Font {
     this.face = BitmapFontFace.load(this.name_);
   }
 
-  /** Size in pixels. A bitmap font always has the size of its glyphs. */
+  /** Size in pixels. A loaded bitmap font has the size of its glyphs. */
   get size(): number {
     return this.glyphs?.size ?? this.size_;
   }
@@ -254,7 +254,7 @@ export class Font {
     this.set(record);
   }
 
-  /** Whether text looks the same in both fonts. */
+  /** Whether both fonts have the same style. */
   compare(other: Font | null | undefined): boolean {
     if (!other) return false;
     return (

@@ -10,7 +10,7 @@ const PAUSE_MS = 40;
  */
 const CARRY_OVER_FACTOR = 0.95;
 
-/** Paces the game at 60 frames a second on displays with any refresh rate, even if they drop frames. */
+/** Paces the game at about 60 frames a second on displays with other refresh rates, even if they drop frames. */
 export class FramePacer {
   private lastTimestamp = Number.NEGATIVE_INFINITY;
   /** Fraction of a game frame that is due but has not run; negative if the last game frame ran early. */

@@ -4,7 +4,7 @@ import { gl } from "./gpu";
 export class GpuBuffer {
   id: WebGLBuffer | null = gl.createBuffer();
 
-  /** `type` is the WebGL binding target, `itemSize` the number of values per item. */
+  /** `type` is the WebGL binding target, `itemCount` the number of vertices or indices. */
   constructor(
     readonly type: number,
     data: BufferSource,

@@ -20,7 +20,7 @@ export class GraphicEffect {
   /** Whether the effect samples the texture's mipmaps. */
   mipmap = false;
   /**
-   * A viewport applies its effects to a copy of the screen. This `TextureFilter` is set for the copy; null keeps its
+   * Preferred `TextureFilter` for the copy of the screen to which a viewport applies its effects. Null keeps the
    * current filter.
    */
   textureFilter: number | null = null;

@@ -26,13 +26,13 @@ export class GraphicObject {
   viewport_: Viewport | null;
   managed: boolean;
   z_ = 0;
-  /** Position in the drawing order of the last drawn frame. */
+  /** Position in the drawing order when the drawables were last sorted. */
   index = 0;
   onIndexChange: ((index: number) => void) | null = null;
-  /** Offset in pixels that is subtracted from the position. */
+  /** Offset in pixels, usually subtracted from the position. */
   ox = 0;
   oy = 0;
-  /** Maps the unit square to the drawable's area on the screen, in game pixels. */
+  /** Usually maps the unit square to the drawable's area on the screen, in game pixels. */
   transform: Transform = identity();
   /** Centre of zoom and rotation, as a fraction of the size. */
   anchor: Point = new Point(0, 0);
@@ -124,7 +124,7 @@ export class GraphicObject {
     scale(transform, width * zoomX, height * zoomY);
   }
 
-  /** Called by the owner once per frame. */
+  /** Called by the owner, usually once per frame. */
   update(): void {}
 
   /** Called by the root viewport in every drawn frame while the drawable is visible. */

@@ -29,23 +29,23 @@ const CONTEXT_RESTORE_TIMEOUT_MS = 5000;
 
 /**
  * The game's screen and its frame loop. The screen is `width` by `height` game pixels large, scaled to the window, and
- * drawn at the resolution of the device.
+ * usually drawn at the resolution of the device.
  */
 export class Graphics_OpenGL extends ScreenSnapshots {
   /**
    * Whether the screen keeps its aspect ratio, which may leave borders. Otherwise it is stretched to the whole window.
    */
   keepRatio = true;
-  /** Game frames per second. All durations of the game are counted in frames. */
+  /** Game frames per second, for converting seconds and milliseconds to frames. */
   frameRate = 60;
   frameCount = 0;
-  /** Whether the game is paused, because its window does not have the focus. */
+  /** Whether the game is paused, because its window is hidden or does not have the focus. */
   paused = false;
-  /** Ends the frame loop until `onEachFrame` or `restartFrameLoop` starts it again. */
+  /** Ends the frame loop until `restartFrameLoop` starts it again. */
   stopped = false;
   /** Whether a still image covers the screen, until the next transition ends. */
   frozen = false;
-  /** Scale factor for text and line spacing, set by start-up: screen height divided by 480. */
+  /** Scale factor for line spacing, set by start-up: screen height divided by 480. */
   scale = 1;
 
   canvas!: HTMLCanvasElement;
@@ -156,7 +156,7 @@ export class Graphics_OpenGL extends ScreenSnapshots {
     if (this.frameCallback) startFrameLoop(this, this.frameCallback);
   }
 
-  /** Fits the canvas into the window, at the resolution of the device. */
+  /** Fits the canvas into the window, if possible at the resolution of the device. */
   onResize(windowWidth: number = innerWidth, windowHeight: number = innerHeight): void {
     fitIntoWindow(this, windowWidth, windowHeight);
     this.resizeCanvas(devicePixelRatio / Math.min(this.scaleFactorX, this.scaleFactorY));
@@ -164,7 +164,7 @@ export class Graphics_OpenGL extends ScreenSnapshots {
 
   private resizeCanvas(wantedRatio: number): void {
     const ratio = Math.min(Math.max(wantedRatio, 1), MAX_PIXEL_RATIO);
-    // Rounds the ratio so that the canvas width is a whole number, and each canvas pixel is exactly one device pixel.
+    // Rounds the ratio so that the canvas width is a whole number. A canvas pixel is then usually one device pixel.
     const pixelRatio = Math.round(ratio * this.width) / this.width;
     const [width, height] = [this.width, this.height].map((side) => Math.round(side * pixelRatio));
     // Setting the size allocates new GPU memory, even if the size is unchanged.
@@ -199,7 +199,7 @@ export class Graphics_OpenGL extends ScreenSnapshots {
     this.isCanvasCurrent = false;
   }
 
-  /** Draws one frame. If nothing has changed, the GPU does no work and the canvas keeps its image. */
+  /** Draws one frame. If nothing has changed, the GPU usually does no work and the canvas keeps its image. */
   update(): void {
     if (isScreenCovered()) return;
     this.isBuildOverdue = this.hasDeferredWork;

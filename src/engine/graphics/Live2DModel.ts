@@ -154,7 +154,7 @@ export class Live2DModel extends EventEmitter {
     }
   }
 
-  /** Restores the parameter values that the model had right after loading. */
+  /** Undoes the game's changes to the parameters. */
   reset(): void {
     for (const [id, value] of Object.entries(this.params))
       this.live2DModel?.setParameter(indexOrId(id), value);

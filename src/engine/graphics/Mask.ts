@@ -52,7 +52,7 @@ export class Mask implements MaskRecord {
     if (this.source instanceof Video) this.source.shownBy.add(this);
   }
 
-  /** Returns the saved form of the mask, which contains the file path of the mask image instead of the image. */
+  /** Returns the settings as plain data, with the file path of the mask image instead of the image. */
   toDataBundle(): MaskBundle {
     const { ox, oy, type, value, vague } = this;
     return { ox, oy, type, value, vague, source: this.source?.filePath };

@@ -10,7 +10,7 @@ import type { ImageSource } from "./Texture2D";
 
 /**
  * The 2D context of a painting. Code that draws on it directly must increase `bitmap.sequenceNumber`, otherwise the
- * change is not shown.
+ * change may not be shown.
  */
 export interface Surface extends CanvasRenderingContext2D {
   bitmap?: Painting;
@@ -38,7 +38,7 @@ export class Painting {
   image: Exclude<ImageSource, HTMLVideoElement> | null = null;
   /** 2D context of the canvas; null while the picture is immutable. */
   context: Surface | null = null;
-  /** Increases with every change of the pixels. */
+  /** Increases when something is painted. */
   sequenceNumber = 1;
 
   /** Cached pixels, which are valid while `pixelsSequenceNumber` equals `sequenceNumber`. */
@@ -63,7 +63,7 @@ export class Painting {
     this.image = surface.canvas;
   }
 
-  /** Whether the picture has the current resolution of the screen. */
+  /** Whether the picture is as sharp as a new one of the same size would be. */
   get isSharp(): boolean {
     return this.resolution === limitResolution(Graphics.pixelRatio, this.width, this.height);
   }
@@ -103,7 +103,7 @@ export class Painting {
 
   /**
    * Writes text in the current `font`. `align` and `valign` are `TextAlignment` values. Text that is wider than the box
-   * is squeezed.
+   * is squeezed, except in bitmap fonts.
    */
   drawText(...[x, y, width, height, text, align = 0, valign = 1]: TextArguments): void {
     const box = typeof x === "object" ? x : ({ x, y, width, height } as RectRecord);

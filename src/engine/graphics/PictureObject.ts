@@ -16,6 +16,6 @@ export abstract class PictureObject extends GraphicObject {
   mask: MaskRecord | null = new Mask();
   /** One of `BlendMode`. */
   blendingMode = 0;
-  /** Visible area in screen pixels; null is the whole screen. */
+  /** Visible area in game pixels; null is the whole screen. */
   clipRect: Rect | null = new Rect(0, 0, Graphics.width, Graphics.height);
 }

@@ -30,10 +30,7 @@ export class QuadQueue {
   private readonly taskPool: RenderTask[] = [];
   quadCount = 0;
 
-  /**
-   * Adds a quad with a copy of its state. The quad joins the last task if their states match, otherwise it starts a new
-   * task.
-   */
+  /** Adds a quad to the last task if their settings match, otherwise to a new task. */
   add(quad: QuadState, flags: number, tiling: boolean): RenderTask {
     const last = this.tasks.at(-1);
     const textureIndex = last ? last.tryAddTexture(quad, flags, tiling) : -1;
@@ -83,7 +80,7 @@ export class QuadQueue {
   }
 
   /**
-   * Whether both queues draw the same image. Always false with effects or tile maps, because their settings may have
+   * Whether both queues draw the same image. False with shader effects or tile maps, because their settings may have
    * changed.
    */
   drawsSameAs(other: QuadQueue): boolean {

@@ -27,14 +27,13 @@ interface Appearance {
   blendingMode: number;
   mask?: MaskRecord | null;
   effects: EffectCollection | null;
-  /** Visible area in screen pixels; the whole screen if missing. */
+  /** Visible area in game pixels; the whole screen if missing. */
   clipRect?: Rect | null;
 }
 
 /**
- * Queues textured and coloured quads, and draws them in as few draw calls as their order allows. To draw itself, a
- * drawable applies its appearance, sets the texture with its visible part and the transform, queues the quad and resets
- * the renderer.
+ * Queues textured and coloured quads, and draws them in few draw calls. To draw itself, a drawable applies its
+ * appearance, sets the texture with its visible part and the transform, queues the quad and resets the renderer.
  */
 export class QuadRenderer implements QuadState {
   /** Maps the unit square to the next quad, in game pixels. */
@@ -62,9 +61,7 @@ export class QuadRenderer implements QuadState {
   private readonly neutralTone: Tone = new Tone();
   private tone_ = this.neutralTone;
   private readonly neutralColor = this.color;
-  /**
-   * Whether the part selected by `setSourceRectangle` extends beyond the texture's edges, so that the texture repeats.
-   */
+  /** Whether the texture repeats, because the part selected by `setSourceRectangle` extends beyond its edges. */
   private repeatsTexture = false;
   protected queue = new QuadQueue();
   /** Whether to clear the render target before the next quads are drawn. */
@@ -169,7 +166,7 @@ export class QuadRenderer implements QuadState {
     this.clipRect(clipRect ?? Graphics.viewport.rect);
   }
 
-  /** Restores the default appearance, which shows textures unchanged. */
+  /** Restores the default appearance except the clip rectangle. Textures are then shown unchanged. */
   reset(): void {
     this.opacity = 255;
     // Drawing code may have changed the fields of `neutralColor` and `neutralTone`, so both get their values again.

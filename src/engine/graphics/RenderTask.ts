@@ -10,7 +10,7 @@ import { isBuiltInPiece } from "./straightAlpha";
 import type { Texture2D } from "./Texture2D";
 import type { TilemapRenderInfo } from "./TilemapRenderInfo";
 
-/** Shader flags that use neither tone, colour nor mask, so that these settings may differ within a draw call. */
+/** Shader flags whose result ignores tone, colour and mask, so that these settings may differ within a draw call. */
 const TEXTURE_FLAGS = ShaderFlag.TEXTURE | ShaderFlag.WRAP | ShaderFlag.COLOR_QUAD;
 const MASK_FLAGS = ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK;
 
@@ -70,7 +70,7 @@ export class RenderTask implements DrawState {
     return false;
   }
 
-  /** Copies all settings, so that the caller may change the originals before the task is drawn. */
+  /** Copies all settings except the effects, so that the caller may change the originals before the task is drawn. */
   copyState(state: DrawState, flags: number, tiling: boolean, firstQuad: number): void {
     this.flags = flags;
     this.firstQuad = firstQuad;

@@ -43,7 +43,7 @@ export class Renderer_OpenGL extends BitmapRenderer {
     return this.buffers.getOrCreate().indices;
   }
 
-  /** Draws the remaining quads of a frame. With `skipSame`, nothing is drawn if the frame equals the previous one. */
+  /** Draws the remaining quads of a frame. With `skipSame`, usually skips a frame that equals the previous one. */
   finishFrame(skipSame: boolean): void {
     const isQueueComplete = this.clear;
     if (skipSame && isQueueComplete && this.isLastQueueComplete && this.queue.drawsSameAs(this.lastQueue)) {
@@ -68,7 +68,7 @@ export class Renderer_OpenGL extends BitmapRenderer {
     this.replaceScreen(Graphics.offscreenTexture);
   }
 
-  /** Draws the last finished frame again, without later changes of the scene. */
+  /** Draws the last finished frame again, usually without later changes of the scene. */
   redrawLastFrame(): void {
     this.clear = true;
     this.drawQueue(this.lastQueue);

@@ -30,7 +30,7 @@ export abstract class ScreenSnapshots {
     return texture;
   }
 
-  /** Texture for a copy of the render target, created when an effect first needs it. */
+  /** Texture for a copy of the render target or for a Live2D model, created on first use. */
   get offscreenTexture(): Texture2D {
     if (!this.offscreen) {
       this.offscreen = this.createScreenTexture(this.targetResolution);

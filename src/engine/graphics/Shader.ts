@@ -10,7 +10,7 @@ export class Shader {
     "fragment-shader-template": FRAGMENT_TEMPLATE,
   };
 
-  /** The shader on the GPU; null if the GPU context was lost. */
+  /** The shader on the GPU. May be null if the GPU context was lost. */
   id: WebGLShader | null;
 
   constructor(source: string, stage: number) {

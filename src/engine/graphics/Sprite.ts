@@ -18,7 +18,7 @@ export class Sprite extends PictureObject {
   video_: Video | null = null;
   /** Visible part of the bitmap, in pixels. */
   srcRect: Rect | null = null;
-  /** Size on the screen in pixels; 0 uses the size of `srcRect`. */
+  /** Size in pixels before zoom; 0 uses the size of `srcRect`. */
   width = 0;
   height = 0;
   /** Flips the picture from left to right. */

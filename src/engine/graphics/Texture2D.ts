@@ -79,7 +79,7 @@ export class Texture2D {
     else if (first) this.createFromImage(first);
   }
 
-  /** Allocates an empty texture to draw into, always in RGBA and clamped to its edges. */
+  /** Allocates an empty RGBA texture to draw into, initially clamped to its edges. */
   createTexture(width: number, height: number, _format?: number, _clamps?: boolean, mipmap = false): void {
     this.source = null;
     this.setSize(width, height, this.resolution);
@@ -106,8 +106,9 @@ export class Texture2D {
   }
 
   /**
-   * Uploads `decoded`, the decoded pixels of `picture`, in strips over several frames, so that a large picture delays
-   * no frame. The texture keeps only `picture`; the caller may close `decoded` afterwards.
+   * Uploads `decoded`, the decoded pixels of `picture`. With WebGL 2, a large picture is uploaded in strips over
+   * several frames, so that it delays no frame. The texture keeps only `picture`; the caller may close `decoded`
+   * afterwards.
    */
   async createFromDecoded(picture: ImageSource, decoded: ImageBitmap): Promise<void> {
     const { width, height } = decoded;
@@ -187,7 +188,8 @@ export class Texture2D {
   }
 
   /**
-   * Whether the picture repeats if an area larger than the picture is drawn. Otherwise the edge pixels are stretched.
+   * Default for source rectangles that extend beyond the picture: true repeats the picture, false stretches its edge
+   * pixels.
    */
   get repeatsBeyondEdges(): boolean {
     return this.isPowerOf2 && this.filter === TextureFilter.LINEAR;
@@ -200,7 +202,7 @@ export class Texture2D {
     this.setSamplingParameters();
   }
 
-  /** Generates the bound texture's mipmaps unless they are up to date. */
+  /** Generates the bound texture's mipmaps, if they are supported and not up to date. */
   makeMipmaps(): void {
     if (this.hasMipmaps || !(this.isPowerOf2 || isWebGL2(gl))) return;
     this.hasMipmaps = true;

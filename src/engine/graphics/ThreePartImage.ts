@@ -1,8 +1,8 @@
 import { SkinObject } from "./SkinObject";
 
-/** A bar whose skin has two fixed ends and a middle that is stretched. */
+/** A bar whose skin has two ends of fixed length and a middle that is stretched. */
 export class ThreePartImage extends SkinObject {
-  /** Length in pixels of the first end, which is not stretched. */
+  /** Length in pixels of the first end, which is not stretched along the bar. */
   firstPartSize = 16;
   middlePartSize = 1;
   lastPartSize = 16;

@@ -17,9 +17,9 @@ export abstract class TilingObject extends PictureObject {
   horizontal = true;
   /** Has no effect. The field exists because `Component_Sprite` sets it for tiled pictures as well. */
   motionBlur: MotionBlur = new MotionBlur();
-  /** The part of the picture that is repeated; null is the whole picture. */
+  /** The part of the picture that a `TilingSprite` repeats; null is the whole picture. */
   srcRect: Rect | null = null;
-  /** The screen area that the copies fill. */
+  /** The area that the copies fill. */
   rect: Rect = new Rect(0, 0, Graphics.width, Graphics.height);
 
   protected abstract drawTiles(): void;

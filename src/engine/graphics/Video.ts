@@ -21,7 +21,7 @@ interface VideoBundle {
  * played counts as loaded, shows nothing and still calls `onEnded` when it is stopped.
  */
 export class Video {
-  /** Videos that are playing; they pause while the app is in the background. */
+  /** Videos that should be playing; they pause while the app is in the background. */
   static readonly playing: Set<Video> = new Set();
 
   loaded = false;

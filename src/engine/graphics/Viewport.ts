@@ -85,8 +85,8 @@ export class Viewport extends GraphicObject {
   }
 
   /**
-   * Sorts the drawables and updates their `index`. Every drawn frame does this; call it only to read a current `index`
-   * between two frames.
+   * Sorts the drawables and updates their `index`. Drawing the scene also does this; call it only to read a current
+   * `index` between two frames.
    */
   sortObjects(): void {
     const { objects } = this;

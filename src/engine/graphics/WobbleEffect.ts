@@ -10,7 +10,7 @@ interface WobbleOptions extends GraphicEffectOptions {
 
 /** Makes a picture wobble: the renderer shifts the texture coordinates of its corners. */
 export class WobbleEffect extends GraphicEffect {
-  /** Largest shift as a fraction of the texture's size. */
+  /** Largest shift of a picture, as a fraction of its texture's size. */
   power: number;
   /** Speed in radians per frame. */
   speed: number;

@@ -8,7 +8,7 @@ type Surface = CanvasRenderingContext2D;
 const SHADOW_BLUR = 2;
 const NO_SIZE: TextSize = { width: 0, height: 0 };
 
-/** Draws a text into `box`; a text wider than the box is squeezed. */
+/** Draws a text into `box`. A text wider than the box is squeezed, except in a bitmap font. */
 export function drawText(
   surface: Surface,
   font: Font,

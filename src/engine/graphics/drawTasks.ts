@@ -30,7 +30,7 @@ export function drawTasks(queue: QuadQueue): void {
   }
 }
 
-/** Sets the GPU state for a task. Skips settings that are the same in `last`, the previous task. */
+/** Sets the GPU state for a task. Blending, clipping and program that are the same in the task `last` are skipped. */
 export function setGpuState(task: RenderTask, last: RenderTask | null): void {
   if (!last || task.blendType !== last.blendType) setBlending(task.blendType);
   if (!last || !isSameRect(task.clip, last.clip)) setScissor(task);
@@ -51,7 +51,7 @@ export function clearTarget(): void {
   gl.clear(gl.COLOR_BUFFER_BIT);
 }
 
-/** Sets the blend function for colours with premultiplied alpha. An opaque render target stays opaque. */
+/** Sets the blend function for premultiplied colours. Except with `REPLACE`, an opaque render target stays opaque. */
 function setBlending(blendType: number): void {
   if (blendType === BlendMode.ADDITIVE) gl.blendFuncSeparate(gl.ONE, gl.ONE, gl.ZERO, gl.ONE);
   else if (blendType === BlendMode.SUBTRACTIVE)
@@ -60,7 +60,7 @@ function setBlending(blendType: number): void {
   else gl.blendFunc(gl.ONE, gl.ONE_MINUS_SRC_ALPHA);
 }
 
-/** Converts the clip rectangle to the GPU's scissor box: device pixels, counted from the bottom of the screen. */
+/** Converts the clip rectangle to the GPU's scissor box: pixels of the render target, counted from its bottom. */
 function setScissor({ clip }: RenderTask): void {
   const { height, targetResolution: resolution } = Graphics;
   const left = Math.round(clip.x * resolution);
@@ -74,7 +74,7 @@ function bindTextures(task: RenderTask): void {
   const { texture, textures } = task;
   if (!texture) return;
   if (textures.length > 1) {
-    // WebGL requires a texture other than the render target in every unit that the program can read.
+    // WebGL draws nothing if the render target is still bound to a unit that the program can read.
     for (let unit = 1; unit < texturesPerCall; unit++) bindToUnit(unit, textures[unit] ?? texture);
   }
   texture.bind();
@@ -123,7 +123,7 @@ function setMaskUniforms(program: Effect, { flags, mask, tiling }: RenderTask): 
 
 let emptyTexture: Texture2D | undefined;
 
-/** Returns a transparent texture that replaces a mask image while the image loads. */
+/** Returns a transparent texture that replaces an unavailable mask image, for instance while the image loads. */
 function emptyMask(): Texture2D {
   emptyTexture ??= new Texture2D(new Uint8Array(4), 1, 1);
   return emptyTexture;

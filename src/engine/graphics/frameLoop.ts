@@ -18,8 +18,8 @@ const CATCH_UP_LIMIT_MS = 8;
 let newestLoop = 0;
 
 /**
- * Calls `callback` for every game frame, at most 60 times per second, and ends any earlier loop. Errors of `callback`
- * are logged and do not end the loop.
+ * Calls `callback` for every game frame: about 60 times per second or, while the host page covers the screen, as often
+ * as possible. Ends any earlier loop. Errors of `callback` are logged and do not end the loop.
  */
 export function startFrameLoop(owner: LoopOwner, callback: (timestamp: number) => void): void {
   const loop = ++newestLoop;

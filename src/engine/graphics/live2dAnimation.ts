@@ -2,7 +2,7 @@ import type { Live2DModel } from "./Live2DModel";
 import type { Live2DObject } from "./Live2DObject";
 import type { KitModel, KitUpdater } from "./live2dKit";
 
-/** Idle movement of every model: parameter, largest change and period in seconds. */
+/** Idle movement of a model: parameter, amplitude before `SWAY_WEIGHT` is applied, and period in seconds. */
 const SWAY: [id: string, amount: number, periodSeconds: number][] = [
   ["PARAM_ANGLE_X", 15, 6.5345],
   ["PARAM_ANGLE_Y", 8, 3.5345],

@@ -1,7 +1,7 @@
 // Interface to a Live2D library. The game ships without one, but a host page may install a `Live2DKit` or load a
 // library that `pageLive2DKit.ts` can wrap. Without a library, models count as loaded and are not drawn.
 
-/** A loaded model. Its parameters and parts have ids that the library defines. */
+/** A loaded model. Parameters are identified by id or index, parts by id. */
 export interface KitModel {
   readonly canvasWidth: number;
   readonly canvasHeight: number;

@@ -5,16 +5,16 @@ import { takePreloadedPicture } from "./preloadedPicture";
 
 /** A picture whose file is loaded and decoded. */
 export interface LoadedPicture {
-  /** Image for drawing on a canvas. The browser decodes it again for each drawing, which is slow. */
+  /** Image for drawing on a canvas. The browser may decode it again for each drawing, which is slow. */
   image: HTMLImageElement;
-  /** Decoded pixels for the GPU, null for small pictures. The caller closes them after the upload. */
+  /** Decoded pixels for the GPU, null for a picture from a data URL. The caller closes them after the upload. */
   pixels: ImageBitmap | null;
-  /** The picture's file, null for small pictures. */
+  /** The picture's file, null for a picture from a data URL. */
   blob: Blob | null;
 }
 
 /**
- * Files of all loaded and prefetched pictures, by path; 6 MB for the whole game. The browser's own cache is not enough:
+ * Files of loaded and prefetched pictures, by path; 6 MB for the whole game. The browser's own cache is not enough:
  * many browsers ask the server whether a cached file is current, which fails without a connection.
  */
 const fileCache = new Map<string, Promise<Blob>>();

@@ -1,7 +1,10 @@
 import { imagePath } from "../platform/filePaths";
 import { readPack } from "../platform/readPack";
 
-/** Size and content hash of a picture, and the path of a smaller copy that loads faster. */
+/**
+ * Size and content hash of a picture and, for some pictures, the path of a file that loads faster: a smaller copy, or
+ * the pack of all small pictures.
+ */
 export type PictureManifestEntry = [width: number, height: number, hash: string, copy?: string];
 
 /** Manifest entries by file path. They are filled in when the game starts. */
@@ -20,8 +23,8 @@ export function findPictureSize(
 }
 
 /**
- * Returns the URL of a picture, or of its smaller copy if there is one. The URL contains the content hash, so that
- * caches do not return an old version.
+ * Returns the URL of a picture, or of its smaller copy if there is one. For pictures in the manifest, the URL contains
+ * the content hash, so that caches do not return an old version.
  */
 export function findPictureAddress(file: string): string {
   const [, , hash, copy = file] = pictureManifest.get(file) ?? [];
@@ -29,7 +32,7 @@ export function findPictureAddress(file: string): string {
   return `${copy === SMALL_PICTURES ? file : copy}?${hash}`;
 }
 
-/** Returns the data URL of a small picture, undefined for larger ones. */
+/** Returns the data URL of a small picture, or undefined if the pack does not contain the picture. */
 export async function findSmallPicture(file: string): Promise<string | undefined> {
   const isSmall = pictureManifest.get(file)?.[3] === SMALL_PICTURES;
   return isSmall ? (await readPack<string>(SMALL_PICTURES)).get(file) : undefined;

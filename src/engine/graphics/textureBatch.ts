@@ -20,7 +20,7 @@ const info = new EffectInfo({
 
 let program: Effect | null = null;
 
-/** Returns the shader program for quads that differ only in their texture; `vColor.r` is the texture's index. */
+/** Returns the shader program for quads with different textures. `vColor.r` is the texture's index divided by 255. */
 export function textureBatchProgram(): Effect {
   if (!program || program.isFromLostContext) program = Effect.create(Effect.vertexShaderInfos.position, info);
   return program;

@@ -1,6 +1,6 @@
 /**
- * A 2 x 3 matrix: x' = m[0] x + m[2] y + m[4], y' = m[1] x + m[3] y + m[5]. Saved games contain it, so it is a plain
- * array. Operations multiply on the right: the operation that is called last is applied first.
+ * A 2 x 3 matrix: x' = m[0] x + m[2] y + m[4], y' = m[1] x + m[3] y + m[5]. Saved games may contain it, so it is a
+ * plain array. Operations multiply on the right: the operation that is called last is applied first.
  */
 export type Transform = [
   xAxisX: number,
@@ -93,7 +93,7 @@ export function invertTransform(target: Transform, source: Transform): void {
   target[5] = (b * x - a * y) / determinant;
 }
 
-/** Rounds the translation to whole device pixels. `pixelRatio` is the number of device pixels per game pixel. */
+/** Rounds the translation to whole canvas pixels. `pixelRatio` is the number of canvas pixels per game pixel. */
 export function snapToPixels(target: Transform, pixelRatio: number): void {
   target[4] = Math.round(target[4] * pixelRatio) / pixelRatio;
   target[5] = Math.round(target[5] * pixelRatio) / pixelRatio;

@@ -1,11 +1,11 @@
 import { isScreenCovered, onNextFrame } from "./nextFrame";
 
-/** Time that uploads to the GPU may take in each frame. */
+/** Time in each drawn frame after which no further upload to the GPU starts. */
 const UPLOAD_BUDGET_MS = 8;
 
 const queue: (() => void)[] = [];
 
-/** Runs the uploads in order, a few per frame. Resolves after the last one. */
+/** Runs the uploads in order, over several frames if necessary. Resolves after the last one. */
 export function queueUploads(uploads: (() => void)[]): Promise<void> {
   return new Promise((resolve) => {
     if (queue.length === 0) onNextFrame(runUploads);

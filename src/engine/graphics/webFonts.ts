@@ -96,7 +96,7 @@ function parseRule(rule: string): FaceRule {
 }
 
 /**
- * Calls `read` after growing pauses until it succeeds. Rejects only if the server has no such file. The pauses have a
+ * Repeats `read` after growing pauses until it succeeds. Rejects only if the server has no such file. The pauses have a
  * maximum while the connection fails; after a damaged download they keep growing, because each new download costs data.
  */
 async function retryUntilRead<Content>(read: () => Promise<Content>): Promise<Content> {

@@ -21,7 +21,7 @@ it.each([
   expect(misfits).toEqual([]);
 });
 
-/** Whether the canvas fills the window along one axis and is centred along the other, up to a pixel. */
+/** Whether the canvas fills the window along one axis and is centred along the other, except for rounding. */
 function fillsAndIsCentred(windowWidth: number, windowHeight: number): boolean {
   const style: Record<string, string> = {};
   const screen = { width: 1280, height: 720, keepRatio: true, canvas: { style } } as unknown as ScaledScreen;

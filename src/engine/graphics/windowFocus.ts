@@ -9,9 +9,9 @@ import { Video } from "./Video";
 const BROWSER_KEYS = /^(Tab| |Arrow|Page|Home|End)/;
 
 /**
- * Pauses the game and its sound while the window has no focus or the app is in the background. Browsers do not always
- * report a regained focus, so a tap also resumes the game; this tap has no other effect. An editor's preview and the
- * game-hosting service never pause.
+ * Pauses the game and its sound when the window loses the focus or the app goes to the background, and resumes them
+ * afterwards. Browsers do not always report a regained focus, so a tap also resumes the game; this tap has no other
+ * effect. An editor's preview and the game-hosting service never pause.
  */
 export function pauseWithoutFocus(screen: Graphics_OpenGL): void {
   const { canvas } = screen;

@@ -11,10 +11,10 @@ export interface StoredDocument {
 
 type Callback = (document: StoredDocument | null, error: Error | null) => void;
 
-/** Documents that loaded in parallel with the game's bundle, by uid: all except the scenes of the story. */
+/** Documents that loaded in parallel with the game's bundle, by uid: all except the scenes after the title screen. */
 export const preloadedDocuments = new Map<string, StoredDocument>();
 
-/** All documents that have loaded, by uid. */
+/** Documents that `Data.load` has loaded, by uid. */
 export const dataCache: Record<string, StoredDocument | undefined> = {};
 
 const ENTRY = /^GS\.dataCache\['([^']+)'\] = /;
@@ -26,8 +26,8 @@ const pendingFiles = new Map<string, Promise<StoredDocument>>();
 
 export const Data = {
   /**
-   * Loads a document and calls `callback` with the document or the error, immediately for a preloaded document. Other
-   * documents are read from the pack of scenes or from their own file. The text of a file is parsed, never run.
+   * Loads a document and calls `callback` with the document or the error, usually immediately for a preloaded document.
+   * Other documents are read from the pack of scenes or from their own file. The text of a file is parsed, never run.
    */
   load(uid: string, callback: Callback): void {
     const deliver = (document: StoredDocument) => {

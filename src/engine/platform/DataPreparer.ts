@@ -1,6 +1,6 @@
 import { $PARAMS } from "../../services";
 
-/** Unscrambles the files of a release. Every file of the game passes through here. */
+/** Unscrambles the files of a release. Every file that `readFile` reads passes through here. */
 export const DataPreparer = {
   /** Unscrambles the bytes in place, if the game's parameters say that its files are scrambled. */
   prepare(bytes: ArrayBuffer): ArrayBuffer {

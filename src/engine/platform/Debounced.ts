@@ -1,6 +1,6 @@
 /**
- * Delay before a scheduled action runs. Browsers write stored data to disk at most once a minute. With frequent writes,
- * a new saved game could wait in memory and be lost when the phone ends the browser.
+ * Delay before a scheduled action runs. Some browsers limit how often they write stored data to disk. With frequent
+ * writes, a new saved game could wait in memory and be lost when the phone ends the browser.
  */
 const DELAY_MS = 5 * 60_000;
 

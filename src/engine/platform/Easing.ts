@@ -3,11 +3,11 @@ import type { EasingFunction } from "./easingFunctions";
 
 /**
  * Animates one value or one position along an easing curve. Call `update` once a frame while `isRunning` is true. A
- * duration of n frames takes n + 1 updates, because the first update returns the start.
+ * duration of n frames takes n + 1 updates, because the first update only sets the start.
  */
 export class Easing {
   type: EasingDescriptor;
-  /** Elapsed frames. Skipping an animation sets this to `duration`. */
+  /** Elapsed frames. An instant skip sets this to `duration`. */
   time = 0;
   duration = 0;
   startX = 0;

@@ -14,10 +14,7 @@ const Gesture = { NONE: 0, ONE_FINGER: 1, TWO_RESTING: 2, TWO_MOVING: 3 } as con
 
 /** Maximum movement of a finger during a two-finger tap, in CSS pixels. Fingers that move further scroll or pinch. */
 const TAP_TOLERANCE = 10;
-/**
- * A finger that stays in one position for this many frames only holds the device and cannot be part of a two-finger
- * tap.
- */
+/** A finger that has rested for this many frames when another finger goes down is ignored: it only holds the device. */
 const RESTING_FRAMES = 30;
 const WHEEL_PER_PIXEL = 20;
 

@@ -12,8 +12,8 @@ interface TextStore {
 
 /**
  * Stores the player's settings, progress and saved games by key: in files under a desktop shell, in the storage of a
- * hosting service, or in the browser's storage. An unreadable value counts as missing, and a failed write keeps the old
- * value. Each cause of a failure is logged once.
+ * hosting service, or in the browser's storage. If a value cannot be read, `getData` returns null. A failed write keeps
+ * the old value. Each cause of a failed read or write is logged once.
  */
 export class GameStorage extends EventEmitter {
   /** Folder for the files of a desktop shell, one of `GameStorageLocations`. Set by the game's database. */

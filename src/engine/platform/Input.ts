@@ -50,7 +50,7 @@ export class Input {
   Gamepad: unknown = null;
   private readonly touchZones = new TouchZones(this);
 
-  /** Frame in which each held arrow key went down, by key code. */
+  /** Frame of the last press or key repeat of each held arrow key, by key code. */
   private readonly arrowPressFrames = new Map<number, number>();
 
   constructor() {
@@ -126,8 +126,8 @@ export class Input {
   }
 
   /**
-   * Returns the arrow key that was pressed last: 4 left, 8 right, 6 up, 2 down. Returns 0 for none, or for several in
-   * the same frame.
+   * Returns 4 if the left arrow key is held, 8 for right, 6 for up, 2 for down and 0 for none. If several are held, the
+   * key that was pressed last usually decides.
    */
   dir4(): number {
     if (this.isLeadingArrow(this.LEFT)) return 4;
@@ -158,7 +158,7 @@ export class Input {
     return [...this.arrowPressFrames].every(([other, otherFrame]) => other === arrow || otherFrame < frame);
   }
 
-  /** Holds a key down until `releaseKey`. Used by all input devices. */
+  /** Holds a key down until `releaseKey`. Also used by gamepads and touch buttons. */
   holdKey(code: number): void {
     this.keys[code] = DOWN;
     if (code >= this.LEFT && code <= this.DOWN) this.arrowPressFrames.set(code, Graphics.frameCount);

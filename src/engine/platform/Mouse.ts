@@ -12,7 +12,7 @@ const LEFT = 1;
 const MIDDLE = 2;
 const RIGHT = 3;
 
-/** Both coordinates of the pointer while no finger touches the screen, so that the pointer is over no object. */
+/** Both coordinates of the pointer while it is off the screen, so that it is over no object. */
 const OFF_SCREEN = -10000;
 
 /** Pointer position in game coordinates, pointer buttons and wheel. A mouse or fingers control them. */
@@ -59,7 +59,7 @@ export class Mouse {
   /** Whether the last press came from a finger, which is less precise than a mouse. */
   isFinger = false;
   private readonly fingers = new Fingers(this);
-  /** Whether the next update moves the pointer off the screen. */
+  /** Whether `update` has yet to move the pointer off the screen. */
   private isLeaving = false;
 
   /** Starts to listen for events of the mouse and of touches. */

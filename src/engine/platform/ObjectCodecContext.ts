@@ -18,7 +18,7 @@ export class ObjectCodecContext {
   restoreEventReceivers: Set<unknown> = new Set();
 
   private indices = new Map<unknown, number>();
-  /** Number of objects in `decodedObjectStore` that `indices` already contains. */
+  /** Number of objects in `decodedObjectStore` that `indexOf` has already indexed. */
   private indexedCount = 0;
 
   constructor(decodedObjectStore: unknown[] = [], encodedObjectStore: EncodedObject[] = []) {

@@ -38,9 +38,7 @@ export function detectPlatform(userAgent: string, isHostProcess = false): void {
   });
 }
 
-/**
- * Whether the device is mainly used by touch. Tablets that identify as desktops are recognised by their touch points.
- */
+/** Whether the device is mainly used by touch. iPads that identify as Macs are recognised by their touch points. */
 export function isMobileDevice(): boolean {
   const { userAgent, maxTouchPoints, userAgentData } = navigator as Navigator & {
     userAgentData?: { mobile: boolean };

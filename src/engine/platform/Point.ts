@@ -1,4 +1,4 @@
-/** Position in pixels. */
+/** Pair of values along x and y, such as a position in pixels or zoom factors. */
 export class Point {
   constructor(
     public x = 0,

@@ -113,7 +113,7 @@ export class Rect {
     this.set(Math.round(this.x), Math.round(this.y), Math.round(this.width), Math.round(this.height));
   }
 
-  /** Rounds to the nearest pixel like `round`, not down. Existing callers rely on this. */
+  /** Rounds to the nearest pixel like `round`, not down. Host pages may rely on this. */
   floor(): void {
     this.round();
   }

@@ -3,7 +3,7 @@ import { dataCache } from "./Data";
 import { DataPreparer } from "./DataPreparer";
 import { Platform } from "./Platform";
 
-/** Extension of a resource, or several if it ships in several formats. */
+/** Extension of a resource. Sounds and movies have a list of extensions, one for each format. */
 type Extensions = string | string[];
 
 /** Sound formats for Apple's browsers, best first. */
@@ -23,19 +23,25 @@ export function modelPath(key: string, languageCode?: string | null): string {
   return resourcePath(name, extension as string);
 }
 
-/** Returns the path of a movie, if possible in a format that the browser plays. Null if the game ships no file. */
+/**
+ * Returns the path of a movie, if possible in a format that the browser plays. Null if the list of resources names the
+ * movie without a file.
+ */
 export function videoPath(key: string, languageCode?: string | null): string | null {
   const [name, entry = [".webm"]] = findResource(key, languageCode);
   return pickFormat(name, entry, needsAppleFormats() ? [".mp4"] : [".webm"]);
 }
 
-/** Returns the path of a sound, if possible in a format that the browser plays. Null if the game ships no file. */
+/**
+ * Returns the path of a sound, if possible in a format that the browser plays. Null if the list of resources names the
+ * sound without a file.
+ */
 export function audioPath(key: string, languageCode?: string | null): string | null {
   const [name, entry = [".wav"]] = findResource(key, languageCode);
   return pickFormat(name, entry, needsAppleFormats() ? APPLE_SOUND_EXTENSIONS : []);
 }
 
-/** Returns the extensions of all resources of the game, by resource key. */
+/** Returns the extensions of the game's resources, by resource key. */
 export function resourceExtensions(): Record<string, Extensions | undefined> {
   return (dataCache.RESOURCES?.items.resources ?? {}) as Record<string, Extensions | undefined>;
 }

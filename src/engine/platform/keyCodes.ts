@@ -1,4 +1,4 @@
-/** Codes that browsers report for each key (`KeyboardEvent.keyCode`). */
+/** Key codes as in `KeyboardEvent.keyCode`. For a few keys, such as the semicolon, some browsers report other codes. */
 export const keyCodes = {
   KEY_CANCEL: 3,
   KEY_HELP: 6,

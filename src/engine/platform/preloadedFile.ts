@@ -7,7 +7,7 @@ export interface PreloadedFile<Content> {
 /** Shortest time to wait for a preloaded file. */
 const MIN_TIMEOUT_MS = 10_000;
 /**
- * Longest time to wait for a preloaded file. If a request seems to have taken longer, the phone was asleep meanwhile.
+ * Longest time to wait for a preloaded file. If a request seems to have taken longer, the phone was probably asleep.
  */
 const MAX_TIMEOUT_MS = 60_000;
 

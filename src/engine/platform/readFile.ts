@@ -39,7 +39,7 @@ const freshUrls = new Map<string, string>();
 /**
  * Reads a file of the game as it was shipped. `path` starts at the game's root and may end with a content hash, as in
  * `door.png?1f3a`. If the server does not find this URL, the file is requested without the hash. Rejects with
- * `FileNotFoundError` or `ConnectionError`.
+ * `FileNotFoundError`, `ConnectionError` or an error of the phone app's shell.
  */
 export async function readBytes(path: string): Promise<ArrayBuffer> {
   const [file] = path.split("?") as [string];

@@ -51,7 +51,7 @@ export function decompressText(text: string): string {
   return strFromU8(unpacked);
 }
 
-/** Buffer that is reused for every text. Allocating a new buffer takes ten times as long as decompressing. */
+/** Buffer that is reused for every text, because decompressing into a new buffer takes longer. */
 let outputBuffer = new Uint8Array(2 ** 16);
 
 function unzip(bytes: Uint8Array): Uint8Array {

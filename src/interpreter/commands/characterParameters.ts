@@ -62,7 +62,7 @@ function commandCharacterGetParameter(
 }
 
 /**
- * Converts a value to another type. As a number, a text becomes its length. As a switch, only the text "ON" is true.
+ * Converts a value to another type. As a number, a text becomes its length. As a switch, a text is true if it is "ON".
  */
 function convertValue(value: ParameterValue, type: number): CharacterParameter["value"] {
   if (type === NUMBER) return typeof value === "string" ? value.length : Number(value ?? 0);

@@ -5,7 +5,7 @@ import { Color } from "../../engine/platform/Color";
 import { Object_Picture } from "../../objects/Object_Picture";
 import { DataManager, GameManager, Graphics, Input, LanguageManager, RecordManager } from "../../services";
 
-// This file tests the commands that read and write the game's data by field number.
+// This file tests commands that read and write the game's data.
 
 const variable = { index: 2, scope: 1 };
 

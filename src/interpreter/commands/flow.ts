@@ -149,7 +149,7 @@ function commandWait(this: Command<{ time: Value<number>; isForPlayer?: Flag }>)
   else interpreter.wait(frames);
 }
 
-/** Pauses the commands until a button, a timer or a link jumps to a label. */
+/** Pauses the commands, usually until a button, a timer or a link jumps to a label. */
 function commandIdle(this: Command): void {
   const { interpreter } = this;
   if (!interpreter.isSkippingPreview()) interpreter.idle();

@@ -65,7 +65,7 @@ const HOUR = 60 * MINUTE;
 const playTime = (seconds: number): number =>
   Math.round(Graphics.frameCount / (Graphics.frameRate * seconds));
 
-/** Values that commands can only read, by field number. */
+/** Values of "vn.GetGameData" that are not in `options`, by field number. */
 const readOnlyValues: Record<
   number,
   (interpreter: Component_CommandInterpreter) => string | number | boolean

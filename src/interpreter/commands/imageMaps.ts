@@ -30,7 +30,10 @@ interface ImageMapParams extends NumberedParams, ArrangementParams, TransitionPa
 /** Z-index of an image map if the command's field `zOrder` is locked. */
 const DEFAULT_Z_INDEX = 400;
 
-/** Shows an image with buttons. With `waitForCompletion`, the commands wait until the player presses a button. */
+/**
+ * Shows an image with buttons. With `waitForCompletion`, the commands wait until a button jumps to a label or finishes
+ * the map.
+ */
 function commandShowImageMap(this: Command<ImageMapParams>): void {
   const { interpreter, params } = this;
   selectNumberedObject(interpreter, "picture", params)?.dispose();
@@ -54,7 +57,7 @@ function commandShowImageMap(this: Command<ImageMapParams>): void {
   map.setup();
   map.update();
   showAtPosition(interpreter, map, params);
-  // The wait ends when a button jumps to a label or the map is erased, not when the entrance animation ends.
+  // The wait ends when a button jumps to a label or the map finishes, not when the entrance animation ends.
   const onFinish = params.waitForCompletion
     ? interpreter.waitForCallback()
     : CallBack("onImageMapFinish", interpreter);

@@ -48,7 +48,7 @@ function commandInputText(this: Command<InputTextParams>): void {
   askWhenFree(interpreter, { inputText: params });
 }
 
-/** Opens an input box. While another input box is open, retries in the next frame. */
+/** Opens an input box. While another input box is open, retries later. */
 function askWhenFree(interpreter: Component_CommandInterpreter, question: PendingInput): void {
   const { inputNumberBox, inputTextBox } = interpreter.scene;
   if (inputNumberBox || inputTextBox) interpreter.waitForMessage();

@@ -121,7 +121,7 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   control.behavior.showMessage(interpreter, params);
 }
 
-/** Shows the layout that contains the message control, and returns the control. Returns null if the scene has ended. */
+/** Shows the scene's layout and returns the message control. Returns null if the scene has ended. */
 function openMessageControl(interpreter: Component_CommandInterpreter): Object_Message | null {
   if (interpreter.hasSceneEnded()) return null;
   const { layout } = interpreter.scene;
@@ -160,7 +160,8 @@ function playVoice(
 }
 
 /**
- * Adds a fully typed message to the message log. If the player need not confirm the message, the interpreter resumes.
+ * Usually adds a fully typed message to the message log. If the player need not confirm the message, the interpreter
+ * resumes.
  */
 export function finishTyping(control: Object_Message, { resume }: ShownMessage): void {
   const { waitAtEnd, backlog, autoErase, paragraphSpacing } = control.settings;
@@ -181,7 +182,7 @@ export function logPendingText(control: Object_Message): void {
   if (control.settings.backlog && control.behavior.said) addToBacklog(control);
 }
 
-/** Marks a message as read and fades it out. A message before a question stays visible until the answer. */
+/** Marks a message as read and, with `autoErase`, fades it out. Before a question, the message stays visible. */
 export function finishMessage(
   interpreter: Component_CommandInterpreter,
   control: Object_Message,

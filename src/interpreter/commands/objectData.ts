@@ -73,8 +73,8 @@ const afterSize: Property[] = [
   { name: "mirror", kind: "switch" },
 ];
 
-// Properties in the order of their field numbers, which start at 1. Field 0 is the object's content. The size is
-// read-only.
+// Properties in the order of their field numbers. The object's content has the number before the first property. The
+// size is read-only.
 const readable = [...beforeSize, ...size, ...afterSize];
 const writable = [...beforeSize, ...afterSize];
 
@@ -99,7 +99,7 @@ function propertyOwnerOf(object: object, { part, name }: Property): Fields | und
   return (part ? (object as Fields)[part] : object) as Fields | undefined;
 }
 
-/** Stores a property of an object in a variable. If the object does not exist, the variable keeps its value. */
+/** Stores a property of an object in a variable. Without the object, only a character's id and name can be read. */
 function commandGetObjectData(this: Command<ObjectDataParams & { targetVariable: VariableReference }>): void {
   const { interpreter, params } = this;
   const { objectType, targetVariable } = params;
@@ -183,7 +183,7 @@ function newValueOf(
   return interpreter.numberValueOf(numberValue) / (kind === "fraction" ? 100 : 1);
 }
 
-/** Sets the object domain for all later commands that do not name a domain. */
+/** Sets the object domain that commands use if they do not name one. */
 function commandChangeObjectDomain(this: Command<{ domain: Value<string> }>): void {
   const { interpreter, params } = this;
   interpreter.scene.behavior.changeObjectDomain(interpreter.stringValueOf(params.domain));

@@ -16,8 +16,9 @@ import type { Object_Visual } from "../../objects/Object_Visual";
 import { Graphics, RecordManager } from "../../services";
 import { commandMethodNames } from "./commandTable";
 
-// This file runs every pair of commands that can act on one object, and starts the second command before the first has
-// ended. All pairs run at the same time, each on its own object. A new command needs only an entry in `changes`.
+// This file runs every pair of the commands in `changes` on one object, and starts the second command before the first
+// has ended. All pairs run at the same time, each on its own object. A new command usually needs only an entry in
+// `changes`.
 
 const kinds = ["picture", "text", "video", "character", "background"] as const;
 type Kind = (typeof kinds)[number];

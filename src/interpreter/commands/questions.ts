@@ -5,9 +5,9 @@ import type { Component_CommandInterpreter, PendingInput } from "../Component_Co
 import { resumeOnInput } from "./inputStates";
 import { hasUnreadMessageOfOther, isReadingAwaited, logAndClearMessage } from "./messages";
 
-// A question is a choice, a number input or a text input. The question and the message before it are visible only while
-// an interpreter waits for the answer. The interpreter's `waitingFor` describes the question; the scene contains the
-// controls of the question.
+// A question is a choice, a number input or a text input. The question and the message before it disappear when the
+// wait for the answer ends. The interpreter's `waitingFor` describes the question; the scene contains the controls of
+// the question.
 
 /** Opens a question and pauses the commands until the player answers. */
 export function askPlayer(interpreter: Component_CommandInterpreter, question: PendingInput): void {
@@ -18,7 +18,7 @@ export function askPlayer(interpreter: Component_CommandInterpreter, question: P
 }
 
 /**
- * Opens the questions that an interpreter waits for. Called again after loading, and when a stopped interpreter
+ * Opens the questions that an interpreter waits for. Called again after loading, and when a stopped common event
  * resumes.
  */
 export function openQuestions(interpreter: Component_CommandInterpreter): void {

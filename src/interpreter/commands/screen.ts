@@ -54,7 +54,7 @@ function aroundCenter<Params>(change: StageChange<Params>): StageChange<Params> 
   };
 }
 
-/** Wraps a change so that the commands wait for its end even during an instant skip. */
+/** Wraps a change so that its `waitForCompletion` pauses the commands even during an instant skip. */
 function waitingEvenWhenSkipping<Params extends AnimationParams>(
   change: StageChange<Params>,
 ): StageChange<Params> {

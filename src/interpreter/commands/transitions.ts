@@ -26,13 +26,13 @@ interface TransitionDefaults {
 
 export interface Transition {
   animation: AppearAnimation;
-  /** Null for a linear transition. */
+  /** Null means linear. */
   easing: EasingDescriptor | null;
   /** In frames. */
   duration: number;
 }
 
-/** Returns the easing of a command, or null for a linear transition. */
+/** Returns the easing of a command, or null (linear) if the command has none. */
 export function easingOf(
   interpreter: Component_CommandValues,
   easing?: EasingParams | null,

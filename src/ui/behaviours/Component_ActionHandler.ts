@@ -31,8 +31,8 @@ const CONTINUOUS_EVENTS = ["onAlways", "onMouseHover"];
 const HOVER_EVENTS = ["onMouseEnter", "onMouseLeave", "onMouseHover"];
 
 /**
- * Runs the actions of a control after a tap, or when Return is released while the control has the focus. If none of the
- * control's actions, formulas, bindings and animations reacts to a tap, the tap reaches the controls beneath.
+ * Runs the actions of a control after a tap, or when Return is released while the control has the focus. Ignores a tap
+ * if none of the control's actions, formulas, bindings and animations reacts to the tap.
  */
 export class Component_ActionHandler extends Component_Handler {
   static override objectCodecBlackList = ["listeners", "waitingActions"];

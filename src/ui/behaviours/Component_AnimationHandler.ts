@@ -5,13 +5,13 @@ import { type AnimationStep, startStep, type UIAnimationRecord } from "./animati
 import { Component_BindingHandler } from "./Component_BindingHandler";
 import { Component_Handler } from "./Component_Handler";
 
-/** Runs each animation of a control while its event fires and its conditions are true, then resets the animation. */
+/** Runs the animations of a control while their events fire and their conditions are true, then usually resets them. */
 export class Component_AnimationHandler extends Component_Handler {
   private isUpdating = false;
 
   override update(): void {
     this.object.needsUpdate = true;
-    // An "appear" step updates the control immediately. That update must not start the same step again.
+    // An "appear" step may update the control immediately. That update must not start the same step again.
     if (this.isUpdating) return;
     this.isUpdating = true;
     try {
@@ -21,7 +21,7 @@ export class Component_AnimationHandler extends Component_Handler {
     }
   }
 
-  /** Continues the animations whose events and conditions apply, and resets the others. */
+  /** Continues the animations whose events and conditions apply, and resets the others unless `clear` is false. */
   updateAnimations(): void {
     for (const record of this.object.animations ?? []) {
       if (this.checkObject(record)) this.playFrame(record);

@@ -80,7 +80,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     if (this.initialized && this.template) this.showVisibleItems(this.template);
   }
 
-  /** Removes all controls and scrolls to the start. The next update creates controls for the visible cells. */
+  /** Removes all controls and scrolls to the start. The next updates create controls for the visible cells. */
   resize(): void {
     const { object } = this;
     for (const item of this.items) {

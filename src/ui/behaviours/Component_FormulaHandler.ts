@@ -2,7 +2,7 @@ import type { Formula } from "../../runtime/Formula";
 import { formulaValue } from "../../runtime/formulaValue";
 import { Component_Handler } from "./Component_Handler";
 
-/** Runs the formulas of a control each time the control is updated. */
+/** Runs the due formulas of a control each time the control is updated. */
 export class Component_FormulaHandler extends Component_Handler {
   /** Returns the result of a formula, or any other value unchanged. A formula without a result counts as 0. */
   static fieldValue<T = unknown>(object: unknown, value: unknown): T {

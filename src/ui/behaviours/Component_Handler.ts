@@ -27,8 +27,8 @@ export interface Condition {
 }
 
 /**
- * Common fields of bindings, formulas, actions and animations. Such a record runs when one of its events fires and all
- * of its conditions are true.
+ * Common fields of bindings, formulas, actions and animations. The events and conditions decide when such a record
+ * runs.
  */
 export interface HandlerRecord {
   event?: HandlerEvent | null;
@@ -53,8 +53,8 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
   }
 
   /**
-   * Whether a condition is true for an object. Compares with `===`. A condition without a value to compare with is
-   * false.
+   * Whether a condition is true for an object. Tests equality with `===`. A condition without a value to compare with
+   * is false.
    */
   static checkCondition(object: unknown, condition: Condition): boolean {
     const value = formulaValue(object, condition.field);
@@ -73,7 +73,7 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
     return conditions.every((condition) => this.checkCondition(condition));
   }
 
-  /** Whether `record` runs now: one of its events fires and all of its conditions are true. */
+  /** Whether `record` runs now, according to its events and conditions. */
   checkObject(record: HandlerRecord): boolean {
     return this.checkEvents(record) && this.checkConditions(record.conditions ?? []);
   }
@@ -85,7 +85,7 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
     return !events?.length || events.some((event) => this.checkEvent(event));
   }
 
-  /** Whether a tap with the mouse button `button` would run `record` now. */
+  /** Whether a tap event of the mouse button `button` would run `record` now. */
   runsOnTapEvent(record: HandlerRecord, button: number): boolean {
     normalizeRecord(record);
     const { conditions = [], events = [] } = record;
@@ -139,7 +139,7 @@ export function hasTapEvent(record: HandlerRecord): boolean {
   return Object.values(tapEvents).some((names) => names?.some((name) => listensTo(record, name)));
 }
 
-/** Whether a handler record has the event `name`, in `event` or in `events`. */
+/** Whether a handler record has the event `name`, in `event` or, if `event` is empty, in `events`. */
 export function listensTo({ event, events }: HandlerRecord, name: string): boolean {
   return event ? event === name : (events?.includes(name) ?? false);
 }

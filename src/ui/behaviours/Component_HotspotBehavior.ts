@@ -119,7 +119,10 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     });
   }
 
-  /** Whether a point, relative to the hotspot's top left corner, is in its clickable area. */
+  /**
+   * Whether a point inside the hotspot's rectangle is clickable. The point is relative to the top left corner. With the
+   * shape "pixel", only visible pixels are clickable.
+   */
   checkShape(x: number, y: number): boolean {
     if (this.shape !== HotspotShape.PIXEL) return true;
     const bitmap = this.object.bitmap ?? this.object.target?.bitmap;

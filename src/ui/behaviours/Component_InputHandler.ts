@@ -6,7 +6,7 @@ import { GlobalListeners } from "./GlobalListeners";
 /**
  * Emits global events for the input of each frame. Listeners receive them from the topmost object down.
  *
- * When a press begins, listeners of "press" call `want` to claim it. The other events follow, each at most once per
+ * When a press begins, listeners of "press" call `want` to claim it. The other events are emitted at most once per
  * frame, in this order: "mouseMoved", "mouseDown", "mouseUp", "keyDown", "keyUp", "mouseWheel". There are no events
  * while controls play their entrance or exit animations, and only "mouseMoved" while the screen is frozen.
  */

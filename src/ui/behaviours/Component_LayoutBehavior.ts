@@ -6,7 +6,7 @@ import { LayoutManagementMode, UpdateBehavior } from "../values/enumerations";
 import { updateClipRect } from "./clipping";
 
 /**
- * Base of the layouts. Updates the children that have changed, and positions all children in their order. Sizes that
+ * Base of the layouts. Updates the children whose `needsUpdate` is set. Subclasses position the children. Sizes that
  * depend on nested children may take a few frames to settle.
  */
 export class Component_LayoutBehavior extends Component_Visual<Object_UIElement> {
@@ -57,7 +57,7 @@ export class Component_LayoutBehavior extends Component_Visual<Object_UIElement>
 
   /**
    * Updates and positions the children from `firstIndex` up to, but not including, `endIndex`, and hides all others.
-   * Removes disposed children.
+   * Removes disposed children in this range.
    */
   protected updateChildren(firstIndex = 0, endIndex = Number.POSITIVE_INFINITY): void {
     const children = this.object.subObjects as (Object_UIElement | null)[];
@@ -80,7 +80,7 @@ export class Component_LayoutBehavior extends Component_Visual<Object_UIElement>
   /** Called after the update of each child. Some layouts position the child here, others in `updateControl`. */
   protected afterControlUpdate(_control: Object_UIElement, _index: number): void {}
 
-  /** Copies inherited values to a child, then updates the child if it has changed. */
+  /** Copies inherited values to a child, then updates the child if its `needsUpdate` is set. */
   updateControl(control: Object_UIElement): void {
     const { object } = this;
     // Update a continuous control in every frame, except in a hidden layout: showing the layout triggers an update.

@@ -5,7 +5,7 @@ import { Graphics, Input } from "../../services";
 import type { Object_Panel } from "../framework/Object_Panel";
 import { GlobalListeners } from "./GlobalListeners";
 
-/** Blocks pointer and key events for everything beneath a panel, while the panel is modal and visible. */
+/** Blocks input for the controls beneath a panel, while the panel is modal and visible. */
 export class Component_PanelBehavior extends Component_Visual<Object_Panel> {
   static override objectCodecBlackList = ["listeners"];
 

@@ -6,8 +6,8 @@ import { picturePath } from "../../runtime/picturePath";
 import { Graphics, ResourceManager } from "../../services";
 
 /**
- * Draws an object with a skin image, `object.image`, that is stretched to the object's size. Draws nothing until the
- * object has an image.
+ * Draws an object with a skin image, `object.image`, in the size of the object. Draws nothing until the object has an
+ * image.
  */
 export abstract class Component_SkinVisual<
   Drawable extends SkinObject,

@@ -128,7 +128,10 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
     this.start += share;
   }
 
-  /** Returns the size of each resizable child: an equal share of the remaining space, in whole pixels. */
+  /**
+   * Returns the space for each resizable child with its margins: an equal share of the remaining space, in whole
+   * pixels.
+   */
   calculateDynamicSize(): number {
     const { size, before, after } = this.mainAxis;
     let space = this.object.dstRect[size];

@@ -21,18 +21,18 @@ interface TextObject extends DisplayObject {
   font: Font;
   /** Whether text codes, such as those for colours, are applied. */
   formatting?: boolean;
-  /** Whether long lines are wrapped. Default: true. */
+  /** With `formatting`: whether long lines are wrapped. Default: true. */
   wordWrap?: boolean;
   sizeToFit?: boolean | { horizontal?: boolean; vertical?: boolean };
   textRenderer: Component_TextRenderer;
 }
 
 /**
- * Draws the text of an object into the object's bitmap. Draws it again only if the text, its font or the size has
- * changed, and only while the object is visible.
+ * Draws the text of an object into the object's bitmap. Draws the text again after a change of the text, its font or
+ * the size, but only while the object is visible.
  */
 export class Component_TextBehavior extends Component<TextObject> {
-  /** Value of `object.text` at the last update. */
+  /** Value of `object.text` when the text was last measured. */
   text: unknown = "";
   /** Text that the player sees: translated and formatted with `format`. */
   shownText = "";
@@ -40,13 +40,13 @@ export class Component_TextBehavior extends Component<TextObject> {
   renderedLines: RendererTextLine[] | null = null;
   /** Space in pixels between the edges of the bitmap and the text. */
   padding: Space = new Space(6, 0, 6, 0);
-  /** Copy of the font at the last update. */
+  /** Copy of the font with which the text was last measured. */
   font: Font | null = null;
   /** Format of the text in the syntax of `printf`, such as "%03d". */
   format: string | null = null;
   /** Whether the text has been measured but not drawn yet, for example because the object is hidden. */
   isUndrawn = false;
-  /** Whether the first drawing may be postponed to a later frame. Used on screens with many texts. */
+  /** Whether the first drawing may be postponed to a later frame. Used for texts that appear with an animation. */
   waitsForTurn = false;
 
   override dispose(): void {
@@ -72,7 +72,10 @@ export class Component_TextBehavior extends Component<TextObject> {
     this.refresh();
   }
 
-  /** Measures and draws the text again if the text, its font or the size has changed, or always if `force` is true. */
+  /**
+   * Measures the text again after a change of the text, its font or the size, or if `force` is true. Then draws the
+   * text, but only while the object is visible.
+   */
   refresh(force = false): void {
     const { object } = this;
     if (object.text === null || object.text === undefined) return;

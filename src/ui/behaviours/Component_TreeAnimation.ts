@@ -46,7 +46,7 @@ export abstract class Component_TreeAnimation extends Component<Object_UIElement
 
   /**
    * Plays the animation for an event, on the control and all of its descendants. Calls the callback when the last
-   * animation has ended, or immediately if there is none. Cancels a previous run without calling its callback.
+   * animation has ended, or immediately if there is none. The callback of an unfinished earlier call is never called.
    */
   executeAnimation(event: string, callback: ControlCallback = null): void {
     this.unblockInput();

@@ -144,7 +144,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     for (const { ui } of selfAndAncestors(this.object.parent)) ui?.updateStyle();
   }
 
-  /** Updates the styles of all descendants, which may depend on the state of this control. */
+  /** Updates the styles of descendants, which may depend on the state of this control. */
   updateChildrenStyle(): void {
     for (const control of this.object.controls ?? []) {
       control?.ui?.updateStyle();

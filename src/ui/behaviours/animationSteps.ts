@@ -18,9 +18,15 @@ export interface AnimationStep {
   easing?: string;
   /** True: the next step starts when this step has ended. Number: frames to wait, in steps without a `type`. */
   wait?: boolean | number;
-  /** If false, the step is skipped when the animation repeats. Resetting the animation enables the step again. */
+  /**
+   * If false, the step is skipped when the animation repeats, unless the step has `wait`. Resetting the animation
+   * enables the step again.
+   */
   repeat?: boolean;
-  /** Object to animate instead of the control, a list of objects, or a formula that returns either. */
+  /**
+   * Object to animate instead of the control, a list of objects, or a formula that returns either.
+   * `Component_AnimationExecutor` ignores this field.
+   */
   target?: unknown;
   /** Property path that "changeTo" animates to `value`. Resetting the animation sets the property to `reset`. */
   field?: string;
@@ -44,11 +50,11 @@ export interface AnimationStep {
   animation?: AppearAnimation;
   /** Whether the step has already run and is now skipped. */
   executed?: boolean;
-  /** Number of times that the step has started since the animation was last reset. */
+  /** Number of starts since the animation was last reset, counted for each target. */
   startCount?: number;
 }
 
-/** Animation of a control. Its steps (`flow`) run when one of its events fires. */
+/** Animation of a control, with its steps in `flow`. */
 export interface UIAnimationRecord extends HandlerRecord {
   flow?: AnimationStep[];
   /** Whether the animation is reset when its events or conditions no longer apply. Default: true. */
@@ -116,7 +122,7 @@ const stepStarters: Record<string, ((run: StepRun) => void) | undefined> = {
     const [x, y] = toPair(step.zoom);
     animator.zoomTo(x / 100, y / 100, duration, easing);
   },
-  // A "scroll" step has no duration: the control scrolls until another animation moves it.
+  // A "scroll" step has no duration: the image scrolls until another "scroll" step starts.
   scroll: ({ step, easing, animator }) => {
     const [x, y] = toPair(step.speed);
     animator.scroll(x, y, 0, easing);

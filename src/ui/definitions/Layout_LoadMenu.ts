@@ -10,7 +10,7 @@ import { rowOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 import { slotMenu } from "./slotMenu";
 
-/** Menu that loads the tapped game, after a confirmation if the settings require one. */
+/** Menu that loads the tapped game, usually after a confirmation. */
 export function Layout_LoadMenu(screen: ScreenSize): UIDescriptor {
   const load: ActionRecord = {
     name: "loadGame",

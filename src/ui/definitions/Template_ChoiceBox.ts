@@ -28,7 +28,7 @@ export function Template_ChoiceBox({ width, height }: ScreenSize): UIDescriptor 
   };
 }
 
-/** Moves the choices below the last line of a message that fills the screen. */
+/** Moves the choices below the text of the full-screen message box. */
 function moveBelowMessage(view: Object_UIElement): void {
   const find = (id: string) => SceneManager.objectById(id);
   const control = find(fullScreenMessageBox.messageId) as Object_Message | null;

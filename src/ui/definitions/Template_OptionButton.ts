@@ -20,7 +20,7 @@ interface OptionButtonParams {
 /** Minimum width, which aligns the buttons of several rows. */
 const COLUMN_WIDTH = 240;
 
-/** Large diamond that is on or off, with a label. A tap on either selects the button and runs the action. */
+/** Large diamond that is on or off, with a label. A tap on either selects or toggles the button and runs the action. */
 export function Template_OptionButton(): UIDescriptor {
   const action = ({ action }: OptionButtonParams) => action;
   return {

@@ -11,7 +11,7 @@ interface VerticalScrollViewParams {
   managementMode?: string;
 }
 
-/** Scrolling column with a row for each item. */
+/** Scrolling column of rows. */
 export function Template_VerticalScrollView(): UIDescriptor {
   return scrollView({
     type: "ui.StackLayout",

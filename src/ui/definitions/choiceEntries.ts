@@ -13,10 +13,7 @@ export function currentChoices(): ChoiceEntry[] {
   return getDataFields().scene?.choices ?? [];
 }
 
-/**
- * Returns a formula that runs once for each choice, enables or disables the choice, and stores the current frame number
- * for `acceptsTaps`.
- */
+/** Returns a formula that enables or disables a new choice, and stores the current frame number for `acceptsTaps`. */
 export function enableChoiceFormula(): Formula {
   return formula((row, _d, _value, { onInitialize }) => {
     if (!onInitialize) return;

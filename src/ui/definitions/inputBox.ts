@@ -23,7 +23,7 @@ interface InputBoxOptions {
 
 const ENTRY_HEIGHT = 180;
 const KEY_COLUMN_WIDTH = 130;
-/** Size of the box around each typed character. */
+/** Maximum size of the box around a typed character. */
 const BOX_SIZE = { width: 100, height: 110 };
 const BOX_MARGIN = 5;
 const BOX_SPACING = BOX_SIZE.width + 2 * BOX_MARGIN;

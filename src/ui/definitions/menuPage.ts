@@ -20,7 +20,7 @@ export interface MenuPage {
   bottomGap?: number;
   /** Actions of the background picture, for example for a right click. */
   backgroundActions?: ActionRecord[];
-  /** Controls over the window. */
+  /** Additional controls of the screen. */
   extraControls?: UIDescriptor[];
 }
 

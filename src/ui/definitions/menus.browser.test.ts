@@ -15,7 +15,7 @@ import type { Object_UIElement } from "../framework/Object_UIElement";
 
 const evaluate = (sender: object, value: unknown): unknown => (value as Formula).exec(sender);
 
-/** Scene operations that the screens have called, each with its main parameter. */
+/** Short log of the scene actions that the screens have called. */
 let calls: string[] = [];
 
 const scene = {

@@ -32,7 +32,7 @@ interface FieldAccess {
   write: Formula;
 }
 
-/** Returns formulas that read and write a setting. A change applies immediately. */
+/** Returns formulas that read and write a setting. */
 export function settingAccess(name: keyof Settings): FieldAccess {
   return fieldAccess(() => getDataFields().settings, name);
 }

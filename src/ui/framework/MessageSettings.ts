@@ -2,7 +2,7 @@
 export class MessageSettings {
   /** Whether a complete message waits for the player. */
   waitAtEnd = true;
-  /** Whether a message replaces the previous one. Otherwise, the message is added as a new paragraph. */
+  /** Whether a message replaces the previous one. Otherwise, the message is added to the previous text. */
   autoErase = true;
   /** Whether messages are added to the message log. */
   backlog = true;
@@ -11,6 +11,6 @@ export class MessageSettings {
   paragraphSpacing = 0;
   /** Whether a message has the text colour of its speaker. */
   useCharacterColor = false;
-  /** Minimum height of a line. If omitted, a line is as high as its letters need. */
+  /** Minimum height of the bitmap of a line. Does not change the distance between lines. */
   lineHeight?: number;
 }

@@ -2,7 +2,7 @@ import { Component_FreeLayoutBehavior } from "../behaviours/Component_FreeLayout
 import { Object_LayoutElement } from "./Object_LayoutElement";
 import { addParentZIndex } from "./watchedFields";
 
-/** Layout whose children keep the positions from their descriptors. */
+/** Layout whose children usually keep the positions from their descriptors. */
 export class Object_FreeLayout extends Object_LayoutElement {
   static {
     addParentZIndex(Object_FreeLayout.prototype);

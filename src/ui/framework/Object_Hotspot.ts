@@ -5,7 +5,7 @@ import { Component_HotspotBehavior } from "../behaviours/Component_HotspotBehavi
 import { Object_UIElement } from "./Object_UIElement";
 import { showBitmap } from "./showBitmap";
 
-/** Button with an image for each of its states. */
+/** Button with images for its states. */
 export class Object_Hotspot extends Object_UIElement {
   declare behavior: Component_HotspotBehavior;
   declare visual: Component_Sprite;

@@ -2,7 +2,7 @@ import { Component_Animator } from "../../animation/Component_Animator";
 import type { Component_LayoutBehavior } from "../behaviours/Component_LayoutBehavior";
 import { Object_UIElement } from "./Object_UIElement";
 
-/** Base of all layouts. A width or height of 0 is replaced by 1. */
+/** Base of all layouts. The constructor replaces a width or height of 0 by 1. */
 export abstract class Object_LayoutElement extends Object_UIElement {
   declare behavior: Component_LayoutBehavior;
 

@@ -30,8 +30,8 @@ import { delegateStatesToUi, inheritVisibility, markForUpdate, watchFields } fro
 type ControlBehavior = Component & { refresh?(force?: boolean): void; managementMode?: number };
 
 /**
- * Base of all controls. A layout updates a control only if `needsUpdate` is set, for instance by a change of the
- * position, size, opacity or image.
+ * Base of all controls except `Object_Text`. Most layouts update a control only if `needsUpdate` is set, for instance
+ * by a change of the position, size, opacity or image.
  */
 export class Object_UIElement extends Object_Base implements DisplayObject {
   /** Numbers that the control's formulas can store here. */
@@ -45,7 +45,7 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
   activeStyles: Style[] = [];
   focusable?: boolean;
 
-  /** Position and size in pixels, relative to the content of the parent. */
+  /** Position and size in pixels, relative to the parent. */
   dstRect: Rect;
   margin: Space = new Space();
   padding: Space = new Space();
@@ -54,7 +54,7 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
   visible_ = true;
   declare enabled: boolean;
   declare selected: boolean;
-  /** Position of the parent's content on the screen. */
+  /** Position of the parent on the screen, plus the control's `offset`. */
   origin: Coordinates;
   offset: Coordinates;
   declare opacity: number;
@@ -62,7 +62,7 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
   anchor: Point = new Point(0, 0);
   /** Size factors; 1 is the normal size. */
   zoom: Point = new Point(1, 1);
-  /** Colour that is drawn over the control; its alpha is the strength. */
+  /** Colour that is drawn over the control or, for a panel, fills the control. The alpha is the strength. */
   color: Color = new Color(255, 255, 255, 0);
   tone: Tone = new Tone(0, 0, 0, 0);
   /** Rotation in degrees. */
@@ -115,7 +115,7 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
   /** Whether the control copies the enabled state, opacity, zoom, colours, angle and anchor of its layout. */
   inheritProperties?: boolean;
   sizeToFit?: boolean | { horizontal?: boolean; vertical?: boolean };
-  /** Index of the first visible child of a layout or, in a grid layout, of the visible page. */
+  /** Index of the first visible child of a stack layout, or of the visible page of a grid layout. */
   listOffset?: number;
   /** Whether the control is on a page that its layout does not show. If so, `visible` is false. */
   isOnOtherPage?: boolean;

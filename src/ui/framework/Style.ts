@@ -104,7 +104,10 @@ export class Style {
     Object.assign(this, { image, color, tone, anchor, zoom, font, opacity, alignment, margin, padding });
   }
 
-  /** Creates or changes the font. Size 0, the default, means that a text keeps its own size. */
+  /**
+   * Creates or changes the font. The default size, 0, is only for links and ruby texts: their size depends on the text
+   * around them.
+   */
   setupFont({ font }: StyleDescriptor): void {
     if (!font) return;
     this.font ??= new Font(font.name, 0);

@@ -81,8 +81,8 @@ export class UIManager {
   }
 
   /**
-   * Builds a control with all of its descendants, and adds it to `parent`, by default the current scene. Does not
-   * change the descriptor. Throws if the descriptor has a mistake, but only logs and skips children with mistakes.
+   * Builds a control with its descendants, and adds it to `parent`, by default `SceneManager`. Does not change the
+   * descriptor. Throws if the control cannot be built, but only logs and skips children that cannot be built.
    */
   createControlFromDescriptor(
     descriptor: UIDescriptor,
@@ -107,8 +107,8 @@ export class UIManager {
   }
 
   /**
-   * Creates a control of a built-in type and applies the keys that only this type has. Returns null for any other type.
-   * Calls the method for the type, such as `createImage`, which a host page can replace.
+   * Creates a control of a built-in type and applies the descriptor keys for this type. Returns null for any other
+   * type. Calls the method for the type, such as `createImage`, which a host page can replace.
    */
   createControl(descriptor: ControlDescriptor): Object_UIElement | null {
     const { type } = descriptor;

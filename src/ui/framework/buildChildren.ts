@@ -8,7 +8,7 @@ import { UIElementRectangle } from "./UIElementRectangle";
 
 type BuildChild = (index: number) => Object_UIElement;
 
-/** Builds the children of a layout: first a child for each data item, then the children that the descriptor lists. */
+/** Builds the children of a layout: first the children for the data items, then the children in `controls`. */
 export function addChildren(control: Object_UIElement, descriptor: ControlDescriptor): void {
   // A data grid has no `controls`, because it builds its items while it scrolls.
   if (!control.controls) return;

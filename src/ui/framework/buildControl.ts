@@ -17,7 +17,7 @@ import type { Object_UIElement } from "./Object_UIElement";
 import { fillPlaceholders } from "./placeholders";
 import { setAnimations } from "./styleFields";
 
-/** Builds a control with all of its descendants and applies the styles for its initial view states. */
+/** Builds a control with its descendants and applies the styles for its initial view states. */
 export function buildControl(
   source: UIDescriptor,
   parent: Object_Base | null,

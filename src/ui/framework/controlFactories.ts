@@ -24,7 +24,7 @@ import { tileImage } from "./styleFields";
 
 type Factory = (descriptor: ControlDescriptor) => Object_UIElement;
 
-/** Functions by built-in type. Each one creates a control and applies the descriptor keys that only its type has. */
+/** Functions by built-in type. Each function creates a control and applies the descriptor keys for its type. */
 export const controlFactories: Record<string, Factory> = {
   "ui.ImageButton": (descriptor) => {
     const { image, imageFolder, imageHandling } = descriptor;

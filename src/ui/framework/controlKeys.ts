@@ -69,7 +69,7 @@ function applyActions(control: Object_UIElement, descriptor: ControlDescriptor):
   control.insertComponent(new Component_ActionHandler(), 1, "actionHandler");
 }
 
-/** Sets the position and size of a control. Numbers are fixed; expressions are computed in each update. */
+/** Sets the position and size of a control: numbers immediately, expressions in each update. */
 export function applyFrame(control: Object_UIElement, { frame }: ControlDescriptor): void {
   control.layoutRect = { x: null, y: null, width: null, height: null };
   const sides = ["x", "y", "width", "height"] as const;

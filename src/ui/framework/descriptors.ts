@@ -8,8 +8,9 @@ import type { Binding } from "../behaviours/Component_BindingHandler";
 import type { Condition } from "../behaviours/Component_Handler";
 
 /**
- * Function in a descriptor that returns a value when the control is built. Receives the `params` of the descriptor, and
- * as `holder` the record that contains the function.
+ * Function in a descriptor that returns a value when the control is built. Receives the `params` of the control that
+ * uses the template or, outside a template, of the outermost descriptor. `holder` is the record that contains the
+ * function.
  */
 export type Placeholder = (params: never, holder: never) => unknown;
 
@@ -97,12 +98,12 @@ interface CommonKeys {
   animations?: UIAnimationRecord[];
 }
 
-/** Descriptor keys for layouts and data grids only. */
+/** Descriptor keys mainly for layouts and data grids. */
 interface LayoutKeys {
   controls?: ControlDescriptor[] | Formula;
   /**
-   * Descriptor of a child that is built for each item of `dataField`. A data grid instead needs a record with the
-   * descriptor and the cell size.
+   * Descriptor of the children that show the items of `dataField`. A data grid instead needs a record that contains the
+   * descriptor.
    */
   template?: ControlDescriptor | { descriptor: ControlDescriptor; size?: number[] };
   dataFilter?: Condition;

@@ -6,8 +6,8 @@ import type { Object_UIElement } from "./Object_UIElement";
 
 /**
  * Shows the bitmap at `path` on a new control, and resizes the control to the bitmap. With `HALF_IMAGE_HEIGHT`, shows
- * only the lower half. While the bitmap is loading, the size is 0. To resize the control after loading, also set its
- * `image`.
+ * only the lower half. While the bitmap is loading, the size is 1 by 1. To resize the control after loading, also set
+ * its `image`.
  */
 export function showBitmap(control: Object_UIElement, path: string, imageHandling?: number): void {
   const bitmap: Bitmap | null = ResourceManager?.getBitmap(path) ?? null;

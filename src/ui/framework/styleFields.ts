@@ -19,7 +19,10 @@ type FieldName = Exclude<
   "descriptor" | undefined
 >;
 
-/** Field of a control that styles can set. Without any style, the field has the value `initial`. */
+/**
+ * Field of a control that styles can set. After the last style with this field was reverted, `write` receives
+ * `initial`.
+ */
 export interface StyleField {
   name: FieldName;
   initial: unknown;
@@ -31,7 +34,7 @@ export interface StyleField {
   write(control: Object_UIElement, value: unknown): void;
 }
 
-/** Creates a `StyleField` whose function `write` receives a value of the right type. */
+/** Creates a `StyleField`. Its function `write` receives a value of the field's type, or `initial`. */
 function styleField<Name extends FieldName>(
   name: Name,
   initial: Style[Name],
@@ -76,12 +79,15 @@ export const styleFields: StyleField[] = [
   { ...styleField("animations", null, setAnimations), revertsToOldest: true },
 ];
 
-/** Returns the colour of a control without styles: opaque white for a panel, otherwise transparent. */
+/**
+ * Returns the colour of a control whose last style with a colour was reverted: opaque white for a panel, otherwise
+ * transparent.
+ */
 function initialColor({ visual }: Object_UIElement): Color {
   return new Color(255, 255, 255, visual instanceof Component_Quad ? 255 : 0);
 }
 
-/** Repeats the control's image over its rectangle. The image then no longer determines the control's size. */
+/** Repeats the control's image along the axes in `looping`. The image then no longer determines the control's size. */
 export function tileImage(control: Object_UIElement, looping: Looping): void {
   let { visual } = control;
   if (!(visual instanceof Component_TilingSprite)) {

@@ -1,4 +1,4 @@
-/** Margin or padding of a control in pixels. Negative values extend beyond the control. */
+/** Margin or padding of a control in pixels. Negative padding extends the drawing beyond the control. */
 export class Space {
   constructor(
     public left = 0,

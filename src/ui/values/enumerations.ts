@@ -1,4 +1,4 @@
-/** Whether a layout updates a control only after a change, or in every frame. */
+/** Whether a layout updates a control only after a change, or in every frame while the layout is visible. */
 export const UpdateBehavior = { NORMAL: 0, CONTINUOUS: 1 } as const;
 
 /** Whether a layout creates its children immediately, or when it is first visible. */

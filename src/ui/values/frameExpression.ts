@@ -107,7 +107,7 @@ class FrameExpressionParser {
   }
 }
 
-/** Returns an expression that reads a temporary field of the game. A value that is not a number counts as 0. */
+/** Returns an expression that reads a temporary field of the game. A missing field counts as 0. */
 function temporaryField(name: string): FrameExpression {
   return () => Number((GameManager.tempFields as unknown as Record<string, unknown>)[name]) || 0;
 }

@@ -21,14 +21,14 @@ export interface ReachedScene {
   readonly nodes: StoryNode[];
   /** Commands that call this scene. The calling scene continues when this scene ends. */
   readonly callers: StoryNode[];
-  /** Commands that end their own scene and start this one. Nothing continues when this scene ends. */
+  /** Commands that change to this scene. Nothing continues when this scene ends. */
   readonly changedFrom: StoryNode[];
 }
 
 /**
- * Graph of all commands that the player can reach, with any button, menu row or choice. A scene has its nodes only
- * once, even if several scenes call it: its end leads to all callers. So the graph grows with the length of the story,
- * not with the number of routes.
+ * Graph of all scene commands that the player can reach, with any button, menu row or choice. A scene has its nodes
+ * only once, even if several scenes call it: its end leads to all callers. So the graph grows with the length of the
+ * story, not with the number of routes.
  */
 export class StoryGraph {
   readonly scenes = new Map<string, ReachedScene>();

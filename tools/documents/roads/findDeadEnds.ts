@@ -30,8 +30,8 @@ const isGameMenu = ({ commands }: ReachedScene): boolean =>
   commands.length > 0 && !commands.some((command) => command[scriptLine]);
 
 /**
- * Whether a command is a message, a menu or a change of scene. The errors for dead ends look for these landmarks and
- * ignore all other commands, which only set the stage.
+ * Whether a command waits for the player, shows buttons or changes the scene. The errors for dead ends look for these
+ * landmarks and ignore all other commands.
  */
 const isLandmark = ({ command }: StoryNode): boolean =>
   command !== undefined && (waitsForPlayer(command) || command.id === "vn.ChangeScene");
@@ -54,7 +54,7 @@ const isLastMessage = (node: StoryNode): boolean =>
 
 /**
  * Returns the scene at whose end the writer should continue the story. If the scene of the dead end `end` ends with a
- * call, this is the called scene, unless several routes meet only after the call, or other scenes call it too.
+ * call, this is usually the called scene, unless several routes meet only after the call, or other scenes call it too.
  */
 function findMeetingScene(end: StoryNode, findPrevious: FindNeighbours): ReachedScene {
   const [previous, ...others] = new Set(findPrevious(end));

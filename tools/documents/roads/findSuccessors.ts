@@ -7,8 +7,8 @@ interface Successors {
   /** Indexes of the next commands, in the list that contains the command. */
   readonly next: readonly number[];
   /**
-   * Uids of scenes. The command plays one of them, and then continues with `next`. Scenes that are not written yet are
-   * skipped.
+   * Uids of scenes. The command plays one of them, and then continues with `next`. A scene that is not written yet
+   * plays nothing.
    */
   readonly calledScenes?: readonly string[];
   /** Uid of the scene that replaces the current scene and all scenes that called it. */
@@ -66,7 +66,7 @@ export function findSuccessors(commands: readonly Command[], index: number): Suc
   }
 }
 
-/** Whether a command waits until the player does something. */
+/** Whether a command waits for the player or shows buttons. */
 export const waitsForPlayer = (command: Command): boolean =>
   isMenuCall(command) ||
   ["gs.ShowMessage", "vn.ShowChoices", "gs.WaitForInput", "gs.ShowImageMap", "gs.Idle"].includes(command.id);

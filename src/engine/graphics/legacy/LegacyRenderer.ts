@@ -17,20 +17,20 @@ export type Placement = [
 ];
 
 /**
- * Renderer of planes and windows, implemented for a canvas and for the GPU. The properties apply to all pictures that
- * are drawn afterwards. Positions are in screen pixels.
+ * Renderer of planes and windows, implemented for a canvas and for the GPU. The properties apply to pictures that are
+ * drawn afterwards. Positions are in game pixels.
  */
 export interface LegacyRenderer {
-  /** Horizontal offset in pixels, which is subtracted from all positions. */
+  /** Horizontal offset in pixels, which `drawBitmap` and `drawBitmapSimple` subtract from the position. */
   ox: number;
   oy: number;
   /** Scale factors of `drawBitmap`. A `size` above 0 overrides them. */
   zoom: { x: number; y: number };
   size: { width: number; height: number };
-  /** Clockwise rotation of each bitmap about its centre: in radians on a canvas, in degrees on the GPU. */
+  /** Clockwise rotation by `drawBitmap` about the bitmap's centre: in radians on a canvas, in degrees on the GPU. */
   angle: number;
   mirror: boolean;
-  /** Colour that is blended over each bitmap; its alpha is the strength. */
+  /** Colour that is blended over a bitmap; its alpha is the strength. */
   color: Color;
   /** Opacity, 0-255. */
   opacity: number;

@@ -7,7 +7,7 @@ import type { Bitmap } from "../Bitmap";
 import { GraphicObject } from "../GraphicObject";
 
 /**
- * Fills the screen with copies of a bitmap, scrolled by `ox` and `oy`. Unlike other drawables, a plane does not move
+ * Fills the screen with copies of a bitmap, scrolled by `ox` and `oy`. Unlike most drawables, a plane does not move
  * with its viewport.
  */
 export class Plane extends GraphicObject {

@@ -2,7 +2,7 @@ import { Input } from "../../../services";
 
 const SIZE = 32;
 
-/** A square on the host page. A key counts as held down while the player touches the square. */
+/** A square on the host page. A touch of the square holds a key down until the finger is lifted. */
 export class TouchButton {
   readonly element: HTMLElement = document.createElement("div");
 

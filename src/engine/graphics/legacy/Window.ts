@@ -14,10 +14,11 @@ const ARROW_OUTSET = 11;
 
 /**
  * A window with scrollable contents. Its skin provides background, border, cursor, pause sign and scroll arrows. The
- * owner sets the fields and calls `update` once per frame. A partly open window shows only background and border.
+ * owner sets the fields and calls `update` once per frame. A partly open window usually shows only background and
+ * border.
  */
 export class Window extends GraphicObject {
-  // Rectangles of the pieces on the skin, in pixels. Subclasses may override them for other skins.
+  // Positions and sizes of the pieces on the skin, in pixels. Subclasses may override them for other skins.
 
   /** Background, stretched over the window. `backRect2` is then tiled over it. */
   static backRect = new Rect(0, 0, 64, 64);

@@ -4,7 +4,7 @@ import type { Bitmap } from "../Bitmap";
 import type { LegacyRenderer } from "./LegacyRenderer";
 import type { Window } from "./Window";
 
-/** A window class. Its static fields are the rectangles of the pieces on the skin. */
+/** A window class. Its static fields describe the pieces on the skin. */
 type WindowClass = typeof Window;
 
 /**
@@ -94,7 +94,7 @@ interface Size {
   height: number;
 }
 
-/** Draws the border of the skin's cursor, stretched around `area`. */
+/** Draws the border of the skin's cursor along the inner edges of `area`. */
 export function drawCursor(
   renderer: LegacyRenderer,
   bitmap: Bitmap,
