@@ -140,6 +140,7 @@ describe("commands request what they show and play", () => {
       commands: [],
     };
     commonEvents[2] = { commands: [picture("third")] };
+    commonEvents.horn = { commands: [command("gs.PlaySound", { sound: { name: "horn" } })] };
     documents.next = { loaded: true, items: { commands: [picture("next")] } };
     loader.loadEventCommandsGraphics([
       command("gs.ShowImageMap", {
@@ -149,10 +150,12 @@ describe("commands request what they show and play", () => {
       command("gs.CallCommonEvent", { commonEventId: "menu" }),
       command("gs.CallCommonEvent", { commonEventId: "goto", parameters: { values: [1, "next", "asked"] } }),
       command("gs.CallCommonEvent", { commonEventId: 2 }),
+      command("gs.ShowMessage", { message: { defaultText: 'Awas!{CE:horn/"loud"} Minggir!' } }),
     ]);
-    expect(requested).toEqual(
-      ["map", "asked", "menu", "next", "third"].map((name) => `Graphics/Pictures/${name}`),
-    );
+    expect(requested).toEqual([
+      ...["map", "asked", "menu", "next", "third"].map((name) => `Graphics/Pictures/${name}`),
+      "sound horn",
+    ]);
   });
 });
 

@@ -3,6 +3,7 @@ import type { ImageMapEntry } from "../components/ImageMapEntry";
 import { AnimationTypes, ImageMapAction } from "../engine/platform/enumerations";
 import { RecordManager } from "../services";
 import type { CommandAction } from "./commandAction";
+import type { LocalizableText } from "./documents";
 import type { GraphicReference, SoundRecord } from "./records";
 import { isVariableReference } from "./VariableStore";
 
@@ -23,6 +24,7 @@ interface Params {
   expressions?: string[];
   animations?: string[];
   animationId?: string | object;
+  message?: LocalizableText | string;
   voice?: SoundRecord | null;
   sound?: SoundRecord | null;
   sounds?: (SoundRecord | null)[];
@@ -105,7 +107,7 @@ const resourceFinders: Record<string, ResourceFinder | undefined> = {
     visitExpression(visitor, expressionId);
     visitAppearanceMask(visitor, animation);
   },
-  "gs.ShowPartialMessage": ({ voice }, visitor) => visitSound(visitor, voice),
+  "gs.ShowPartialMessage": visitMessage,
   "gs.ShowMessage": visitMessage,
   "gs.ShowText": visitMessage,
   "gs.AddHotspot": (params, visitor) => {
@@ -200,9 +202,12 @@ function visitAnimation(visitor: ResourceVisitor, id: unknown): void {
 }
 
 function visitMessage(
-  { animations, expressions, voice, expressionId }: Params,
+  { animations, expressions, voice, expressionId, message }: Params,
   visitor: ResourceVisitor,
 ): void {
+  const text = typeof message === "string" ? message : message?.defaultText;
+  // The text code {CE:…} calls a common event while the message types.
+  for (const [, id] of String(text ?? "").matchAll(/\{CE:([^/}]+)/gi)) visitor.visitCommonEvent(id);
   for (const id of animations ?? []) visitAnimation(visitor, id);
   for (const id of expressions ?? []) visitExpression(visitor, id);
   visitSound(visitor, voice);
