@@ -122,7 +122,7 @@ export const messageBox = {
     skip: rect(1102, 152, 103, 35),
     auto: rect(1102, 202, 103, 35),
   },
-  /** `name`, the position of the speaker's name, and `message`, the area of the text, are relative to the screen. */
+  /** Position of the speaker's name. Like the area `message`, relative to the screen. */
   name: point(200, 505),
   message: rect(190, 557, 855, 152),
   /**

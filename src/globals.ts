@@ -102,7 +102,7 @@ const constantGlobals = {
   Application,
   Colors,
   ...engineClasses,
-  /** Creates a formula. Host pages use it in their own screens. */
+  /** Creates a formula, for screens that a host page adds. */
   $: (...parts: ConstructorParameters<typeof Formula>): Formula => new Formula(...parts),
   lcs,
   lcsi,
@@ -128,7 +128,7 @@ const graphicsClasses = {
   TilingObject,
 };
 
-/** Other entries of the namespace `gs`, for host pages and editors. Saved games do not refer to them. */
+/** Entries of the namespace `gs` for host pages and editors. Saved games do not refer to them. */
 const gsEntries = {
   ...graphicsEnumerations,
   ...graphicsClasses,

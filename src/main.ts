@@ -28,7 +28,7 @@ import {
 } from "./services";
 import { registerDefinitions } from "./ui/definitions/registerDefinitions";
 
-/** Half the screen height in pixels for which line spacings are defined. */
+/** Line spacings are defined for a screen of twice this height, in pixels. */
 const REFERENCE_HEIGHT = 240;
 /** Delay before missing documents are requested again. */
 const RETRY_DELAY_MS = 2500;
@@ -167,7 +167,6 @@ async function loadDocumentsWithRetries(request: () => (GameDocument | null)[]):
   if (errors.length > 0) throw new Error("The game's files are missing.");
 }
 
-/** Loads and shows the game's own mouse cursor. */
 async function loadAndShowCursor(): Promise<void> {
   const { cursor } = RecordManager.system;
   if (!cursor?.name) return;

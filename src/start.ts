@@ -36,7 +36,7 @@ function start(): void {
   installLive2DKit(hosts.live2DKit ?? null);
   registerClasses();
   createServices(page.$PARAMS);
-  // Host pages need the size for their own screens before `Graphics` is initialized.
+  // Set the size now, because host pages need it before `Graphics` is initialized.
   Object.assign(Graphics, $PARAMS.resolution);
   publishGlobals();
 
@@ -74,7 +74,7 @@ function waitUntilSceneRuns(): Promise<void> {
   });
 }
 
-/** Shows the game and fades out the element with which the host page has covered it. */
+/** Shows the game by fading out the host page's cover. */
 function fadeOutCover(): void {
   setScreenCovered(false);
   const cover = document.getElementById("cover");

@@ -12,7 +12,7 @@ import { createTempSettings } from "../src/runtime/tempSettings";
 import { VariableStore } from "../src/runtime/VariableStore";
 import { provide, type Services } from "../src/services";
 
-/** Returns a command. Leading spaces of `id` set its indentation, two for each level. */
+/** Returns a command. Every two spaces at the start of `id` indent the command by one level. */
 export function command(id: string, params: Record<string, unknown> = {}): StoredCommand {
   const name = id.trimStart();
   return { id: name, params, indent: (id.length - name.length) / 2 };
@@ -92,7 +92,6 @@ function startInterpreter(commands: StoredCommand[], scene: Object_Scene): Compo
   return interpreter;
 }
 
-/** Updates an interpreter `count` times. */
 export function runFrames(count: number, interpreter: { update(): void }): void {
   for (let frame = 0; frame < count; frame++) interpreter.update();
 }

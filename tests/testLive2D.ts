@@ -65,7 +65,7 @@ function paintRedAndChangeState(red: number): void {
   context.bindFramebuffer(gl.FRAMEBUFFER, null);
 }
 
-/** Fake library that records some of the calls to it, and the current parameters of its model. */
+/** Fake Live2D library that records some function calls and its model's current parameters. */
 interface TestLibrary extends Live2DPage {
   calls: string[];
   parameters: Record<string, number>;

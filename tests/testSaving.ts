@@ -2,8 +2,8 @@ import { ObjectCodec } from "../src/engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "../src/engine/platform/ObjectCodecContext";
 
 /**
- * Saves an object as JSON, like a saved game, and returns a function that loads a copy. The `unsavedObjects` are not
- * copied: the copy refers to the original ones, or to the `replacements` that are passed to the function.
+ * Saves an object as JSON, like a saved game, and returns a function that loads a copy. The copy shares the
+ * `unsavedObjects` with the original, unless the function receives `replacements` for them.
  */
 export function saveObject<Saved extends object>(
   object: Saved,

@@ -77,7 +77,7 @@ export function stepFrames(count: number): void {
   }
 }
 
-/** Returns a character's expression that always shows the picture "Graphics/Characters/door". */
+/** Returns a facial expression that always shows the picture "Graphics/Characters/door". */
 export const createTestExpression = (index: string): object => ({
   index,
   idle: [{ resource: { name: "door" } }],

@@ -35,7 +35,7 @@ export async function recordTone(
   ]).arrayBuffer();
 }
 
-/** Returns an MP4 box with loop tags, whose values are in the time units of the file instead of seconds. */
+/** Returns an MP4 box with loop tags. Converts the seconds to the time units of the file. */
 async function createLoopTags(
   file: Blob,
   { start, length }: { start: number; length: number },
@@ -49,7 +49,7 @@ async function createLoopTags(
   return new Blob([new Uint8Array([0, 0, 0, tags.length + 8]), "udta", tags]);
 }
 
-/** Serves files of the game from memory, by their paths. A path without an extension stands for a missing file. */
+/** Serves game files from memory, by path. A path without an extension simulates a missing file. */
 export function serveFiles(files: Record<string, ArrayBuffer | null>): void {
   const extensions = Object.keys(files).map((path) => path.split(/(?=\.)/));
   const resources = Object.fromEntries(extensions.map(([name, extension]) => [name, extension ?? []]));

@@ -8,7 +8,6 @@ import { GameManager, Graphics, Input, RecordManager, ResourceManager, SceneMana
 import { Component_InputHandler } from "../src/ui/behaviours/Component_InputHandler";
 import { openTestInterface } from "./testInterface";
 
-/** Id and parameters of a command. */
 export type Step = [id: string, params?: object];
 
 /** The scene whose commands `run` replaces. */
@@ -70,7 +69,7 @@ export function runFrames(count: number): void {
   }
 }
 
-/** Returns the number of frames for which the commands block the next command, but at most 500. */
+/** Runs commands, and returns the number of frames until the next command can run, at most 500. */
 export function countBlockedFrames(...commands: Step[]): number {
   const isDone = { index: 99, scope: 0 };
   run(...commands, ["gs.ChangeBooleanVariables", { target: 0, targetVariable: isDone, value: 1 }]);

@@ -2,8 +2,8 @@ import { existsSync, readFileSync } from "node:fs";
 import path from "node:path";
 import { listProjectFiles } from "./projectFiles";
 
-// Fails if a file in src/ imports from a later layer, if it uses a manager that its layer must not use, or if files
-// import each other in a cycle. Type-only imports are allowed everywhere.
+// Fails if a file in src/ imports from a higher layer or uses a service that its layer must not use, or if files import
+// each other in a cycle. Type-only imports are allowed everywhere.
 
 /** Folders of src/, from the lowest layer to the highest. */
 const layers = [
@@ -91,7 +91,7 @@ function findForbiddenServices(): string[] {
       .filter((name) => name !== "provide" && !allowed.includes(name))
       .map(
         (name) =>
-          `src/${file} uses ${name}, which its layer must not use; pass in the needed values from a later layer`,
+          `src/${file} uses ${name}, which its layer must not use; pass in the needed values from a higher layer`,
       );
   });
 }

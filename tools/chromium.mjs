@@ -1,7 +1,7 @@
 import { accessSync, constants, statSync } from "node:fs";
 import path from "node:path";
 
-/** Options of the browser for tests: WebGL without a GPU, no background network requests, and sound without a tap. */
+/** Options of the browser for tests: WebGL without a GPU, no background network requests, and sound before any tap. */
 export const chromiumArguments = [
   "--use-angle=swiftshader",
   "--enable-unsafe-swiftshader",

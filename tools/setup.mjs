@@ -40,7 +40,7 @@ export function ensurePackages() {
     ([path, info]) => path && isNeeded(info),
   );
   exitIfNodeIsUnsupported(wanted);
-  // Commands that cannot start must be deleted, because npm would keep them.
+  // Delete packages whose commands cannot start, because npm would keep them.
   if (!canStartCommands()) rmSync("node_modules", { recursive: true, force: true });
   if (hasPackages(wanted)) return;
   console.log("Installing the packages. The first time, this downloads 90 MB …");
@@ -51,7 +51,7 @@ export function ensurePackages() {
       // By default, npm retries for more than a minute when there is no network.
       " --fetch-retry-mintimeout=1000 --fetch-retry-maxtimeout=5000",
   );
-  // This checks the packages and not npm's exit code, because npm can report success without a network.
+  // Check the packages instead of npm's exit code, because npm can report success without a network.
   if (hasPackages(wanted)) return;
   console.error(
     "The packages could not be installed. Is there a network? `npm install` may show the reason.",
@@ -65,8 +65,8 @@ export function exitIfPathBreaksTests() {
 }
 
 /**
- * Ends this process if the path of the current folder contains one of `characters`. The error says that `user`, for
- * example "the tests", cannot run there.
+ * Ends this process if the path of the current folder contains one of `characters`. The error message names `user`, for
+ * example "the tests", as the part that cannot run there.
  */
 function exitIfPathContains(characters, user) {
   const folder = process.cwd();

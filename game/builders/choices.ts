@@ -36,7 +36,7 @@ const choice = ({ text, label, area }: Choice): Command => {
   });
 };
 
-/** Shows choices as small rows. A tap on a row jumps to the row's label in the same scene. */
+/** Shows choices as small rows. A tap on a row jumps to the choice's `label` in the same scene. */
 export const showChoiceRows = (rows: readonly Choice[]): Steps => [
   rows.map(choice),
   command("vn.ShowChoices", {}),

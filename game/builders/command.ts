@@ -15,11 +15,11 @@ export interface Command<Params extends object = object> {
   readonly indent: number;
   /** Id within the command list. `withUids` adds the ids when all commands are known. */
   readonly uid?: string;
-  /** For error messages of the build. The game's documents do not contain it. */
+  /** Line of the story script, for error messages of the build only. */
   readonly [scriptLine]?: ScriptLine;
 }
 
-/** Commands in the order in which they run. Lists within the list only group commands: `flatten` removes them. */
+/** Commands in the order in which they run, optionally grouped in nested lists. */
 export type Steps = readonly (Command | Steps)[];
 
 export function command<Params extends object>(id: string, params: Params): Command<Params> {
@@ -39,9 +39,8 @@ export function indentSteps(steps: Steps): Command[] {
 export const toFlag = (on: boolean): 0 | 1 => (on ? 1 : 0);
 
 /**
- * Returns a command's `fieldFlags`, which make the engine ignore the command's values for the given fields. A command
- * that changes settings then keeps their current values; most other commands use the game's defaults. Fields given as
- * `false` are skipped.
+ * Returns a command's `fieldFlags`. The engine ignores the command's values for the given fields and usually takes the
+ * game's defaults. Commands that change settings keep the current values instead. Skips `false` arguments.
  */
 export function lockFields<Field extends string>(...fields: (Field | false)[]): Record<Field, 1> {
   return Object.fromEntries(fields.filter(Boolean).map((field) => [field, 1])) as Record<Field, 1>;

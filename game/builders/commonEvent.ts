@@ -3,8 +3,8 @@ import type { Variable } from "../names/variables";
 import type { Steps } from "./command";
 
 /**
- * Type of a text argument: plain text, the uid of a scene, or the name of a picture. A scene that contains the call
- * preloads such scenes and pictures.
+ * Type of a text argument: plain text, the uid of a scene, or the name of a picture. The engine preloads scenes and
+ * pictures that are arguments.
  */
 type TextValueType = "text" | "sceneId" | "Graphics/Pictures";
 

@@ -9,8 +9,8 @@ export interface GameDocument {
   readonly lastModificationTime: 0;
   readonly items: DocumentItems;
   /**
-   * Names of the fields in `items` that the index of all documents repeats. The engine can read these fields before it
-   * loads the document.
+   * Fields to copy from `items` to the index of all documents. The engine can read the index before it loads the
+   * document.
    */
   readonly summary: readonly string[];
 }
@@ -61,7 +61,7 @@ interface DataRecord {
   /** Uid of the folder that contains the record. */
   readonly folder?: string;
   readonly isFolder?: boolean;
-  /** Whether the engine can find the record by its uid. False for some folders. */
+  /** Whether the engine can find the record by its uid. Default: true. */
   readonly isRegistered?: boolean;
   readonly data: object;
 }

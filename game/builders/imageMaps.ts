@@ -67,8 +67,8 @@ export const eventButton = (area: Rect, event: EventName, options: ButtonOptions
 
 interface ImageMapOptions {
   /**
-   * Pictures of the whole map, one for each state of a button. Each button shows its own part of the picture for its
-   * state.
+   * Pictures of the whole map with all buttons idle, hovered or selected. A button shows its own area of the matching
+   * picture.
    */
   readonly pictures: {
     readonly ground: PictureName;

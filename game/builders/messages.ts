@@ -8,7 +8,7 @@ interface ShowMessageParams {
   readonly characterId: string | 0;
   readonly message: LocalizableText;
   readonly waitForCompletion: 1;
-  /** 0: usually waits for the player at the end of the message. */
+  /** 1 would skip the wait for the player at the end of the message. */
   readonly partial: 0;
   readonly expressionId: null;
   readonly duration: number;
@@ -17,7 +17,7 @@ interface ShowMessageParams {
   readonly fieldFlags: { readonly duration: 1 };
 }
 
-/** Shows a message letter by letter. Usually waits until the player continues. */
+/** Shows a message letter by letter. Waits until the player continues, unless the setting `waitAtEnd` is 0. */
 export const showMessage = (characterId: string | 0, text: string): Command<ShowMessageParams> =>
   command("gs.ShowMessage", {
     characterId,
@@ -89,7 +89,7 @@ export const eraseMessageArea = (number: number): Command =>
 const setMessageTarget = (target: { type: 0; id: string } | { type: 1; number: number }): Command =>
   command("gs.SetTargetMessage", { id: "", number: 0, ...target, numberDomain: gameDomain, clear: 1 });
 
-/** Shows later messages in the area with this number, including the messages of called common events and scenes. */
+/** Shows later messages in the area with this number. */
 export const writeMessagesToArea = (number: number): Command => setMessageTarget({ type: 1, number });
 /** Shows later messages in the default message object instead of an area. */
 export const writeMessagesToScreen = (): Command => setMessageTarget({ type: 0, id: "gameMessage_message" });

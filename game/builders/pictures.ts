@@ -13,8 +13,7 @@ import {
 } from "./primitives";
 
 /**
- * Screen positions by their index in `objectPositions` of the "System" record. The engine aligns objects of any size to
- * them.
+ * Indexes in `objectPositions` of the "System" record: screen positions to which the engine aligns objects of any size.
  */
 const predefinedPositions = { topLeft: 0, bottom: 5, centre: 8 } as const;
 type PredefinedPosition = keyof typeof predefinedPositions;

@@ -12,7 +12,7 @@ interface ChangeSceneOptions {
   readonly keepObjects?: boolean;
 }
 
-/** Replaces the current scene, including its whole stack of called scenes and common events. */
+/** Replaces the current scene, including its call stack. */
 export const changeScene = (
   name: SceneName,
   { keepScene = false, keepObjects = false }: ChangeSceneOptions = {},
@@ -35,7 +35,7 @@ function changeSceneTo(
   });
 }
 
-/** Resumes the scene that was left with `keepScene`. Does nothing if no scene was kept. */
+/** Resumes the scene that `keepScene` has kept in memory. Does nothing if there is none. */
 export const returnToPreviousScene = (): Command => command("vn.ReturnToPreviousScene", {});
 
 /**
@@ -54,7 +54,7 @@ const transitionParams = (plain: boolean) => ({
   fieldFlags: lockFields(!plain && "graphic", "duration", "vague"),
 });
 
-/** If `plain` is set, all later scene changes fade without a transition mask. Otherwise changes nothing. */
+/** Removes the transition mask of later scene changes if `plain` is true. Otherwise changes nothing. */
 export const setTransition = ({ plain }: { readonly plain: boolean }): Command =>
   command("gs.ChangeTransition", transitionParams(plain));
 
@@ -110,7 +110,7 @@ export const showCharacter = (
     easing: linearFade,
     animation: fade,
     waitForCompletion: 1,
-    // The game's default easing, which starts and ends softly, applies if the command's easing is locked.
+    // A locked easing uses the game's default, which starts and ends softly.
     fieldFlags: lockFields("duration", softEasing && "easing.type"),
   });
 

@@ -6,6 +6,6 @@ export interface GameScreen {
   readonly name: ScreenName;
   readonly order: number;
   readonly steps: Steps;
-  /** Menu that contains this one in the tree of documents. If omitted, the menu is directly in the chapter. */
+  /** Parent menu in the tree of documents. If omitted, the parent is the chapter. */
   readonly parent?: ScreenName;
 }

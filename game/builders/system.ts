@@ -71,7 +71,7 @@ export const saveGame = (
 ): Command => command("gs.SaveGame", { slot, thumbWidth: thumbnail.width, thumbHeight: thumbnail.height });
 export const loadGame = (slot: NumberValue): Command => command("gs.LoadGame", { slot });
 
-/** Operations of the engine that no other command offers. `runEngineOperation` runs them by name. */
+/** Names of the engine operations that the command "gs.Script" can run. */
 export const engineOperations = [
   "storeCurrentCharacterName",
   "storeLogOpened",
@@ -80,10 +80,7 @@ export const engineOperations = [
   "storeGalleryImageName",
 ] as const;
 
-/**
- * Local variables of a common event through which the event exchanges values with the engine operations that it runs.
- * The engine relies on the indexes of these variables.
- */
+/** Local variables for the arguments and results of the engine operations. The engine accesses them by index. */
 export const operationVariables = {
   showSaveSlotImage: { picture: localNumber(0, "Picture ID"), slot: localNumber(3, "Slot") },
   storeGalleryThumbName: { slot: localNumber(3, "Slot"), name: localText(0) },
@@ -105,9 +102,6 @@ export const disableBuiltInMenus = (): Command =>
 
 export const waitForPress = (): Command => command("gs.WaitForInput", { key: 1, state: 1 });
 
-/**
- * Waits for a tap that nothing else uses: taps on buttons and taps that complete a message do not count. A tap with one
- * finger counts as the left mouse button, a tap with two fingers as the right one.
- */
+/** Waits for a tap that no button or message uses. A tap with two fingers counts as the right mouse button. */
 export const waitForTap = (button: "left" | "right"): Command =>
   command("gs.WaitForInput", { key: button === "left" ? 1 : 3, state: 2 });

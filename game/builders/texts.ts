@@ -48,7 +48,7 @@ export const tintText = (number: number, color: Colour): Command =>
     waitForCompletion: 0,
   });
 
-/** Points of a text's box that can be placed at the text's position, by their numbers in the engine. */
+/** Numbers that select which point of a text is at the text's position. */
 const anchors = { topLeft: 0, top: 1, topRight: 2, right: 3 } as const;
 
 /** Omitted options take the game's defaults for texts. */
@@ -129,6 +129,5 @@ export const fadeTextOut = (number: NumberValue): Command => eraseText(number, f
 export const slideTextOut = (number: NumberValue, options: ErasingOptions = {}): Command =>
   eraseText(number, slideFromBelow, options);
 
-/** Replaces the content of a visible text. */
 export const setTextContent = (number: number, textValue: Variable<"text">): Command =>
   command("vn.SetObjectData", { objectType: 2, number, numberDomain: gameDomain, field: 0, textValue });

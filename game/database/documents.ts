@@ -12,8 +12,8 @@ import { systemDocument } from "./system";
 import { globalVariablesDocument, persistentVariablesDocument } from "./variables";
 
 /**
- * All documents except the story scenes and two lists that the build adds. Their order is also the order of records and
- * languages in the engine.
+ * All documents except those that the build adds: the story scenes and two lists. The engine keeps this order for
+ * records and languages.
  */
 export const documents: readonly GameDocument[] = [
   systemDocument,

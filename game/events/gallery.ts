@@ -9,7 +9,7 @@ import { computeSlotNumber } from "./saveSlots";
 
 const picture = localNumber(0, "Picture ID");
 const { slot: thumbnailSlot, name: thumbnail } = operationVariables.storeGalleryThumbName;
-/** Name that the engine returns as the thumbnail of a locked or missing gallery entry. */
+/** Thumbnail name that the engine returns for a locked or missing gallery entry. */
 const noThumbnail = localText(1);
 
 /**

@@ -18,10 +18,7 @@ export const nameText = 0;
 const messageArea = 0;
 const { buttons } = messageBox;
 
-/**
- * Text code for the speaker's name, which the message box shows at first. "Update UI" then replaces the text by the
- * name itself.
- */
+/** Text code that shows the speaker's name until "Update UI" replaces the code by the name. */
 export const speakerNameCode = "{GT:com.halvane.qzr.default.2}";
 
 export const showMessageBox: CommonEvent = {

@@ -17,14 +17,14 @@ export const toggleLog: CommonEvent = {
       isLogOpen,
       true,
       [setLogVisible(false), setSwitch(isLogOpen, false)],
-      // End "Update Log" first. If a scene change has closed the log, the event still waits for a tap, which would
-      // close the new log.
+      // After a scene change, the event "Update Log" may still wait for a tap. End the event, so that it does not close
+      // the new log.
       [endEvent("Update Log"), setLogVisible(true), setSwitch(isLogOpen, true)],
     ),
   ],
 };
 
-// The message box toggles the switch "Game Skip" before it runs this event.
+// Applies the switch "Game Skip", which the button in the message box has toggled.
 export const toggleSkip: CommonEvent = {
   name: "Toggle Skip",
   order: 2,

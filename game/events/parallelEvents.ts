@@ -9,8 +9,8 @@ import { openSettings } from "./messageBoxButtons";
 
 const speaker = globalText("Current Character");
 /**
- * Contains `speakerNameCode` instead of a name, so that the comparison with the speaker's name always finds a
- * difference. The name plate is therefore updated in every frame, also in a new message box.
+ * Always differs from the speaker's name, because it contains `speakerNameCode`. The name plate is therefore updated in
+ * every frame, also in a new message box.
  */
 const lastName = localText(0, "Character Name");
 

@@ -14,8 +14,8 @@ import {
 } from "../names/variables";
 
 /**
- * Stores in `slot` the number of a slot, counted over all pages. `slot`, `page` and `slotOnPage` count from 1.
- * Subtracts 1 from `page`, which must therefore be a copy.
+ * Sets `slot` to the slot's number across all pages. All three variables count from 1. Also subtracts 1 from `page`, so
+ * pass a copy.
  */
 export const computeSlotNumber = (
   slot: Variable<"number">,
@@ -62,8 +62,8 @@ export const saveGameEvent: CommonEvent = {
 const answer = globalNumber("Confirmation Result");
 
 /**
- * Asks for confirmation, then loads a saved game. Turns on "In Game" first, so that the player can leave through the
- * settings while the scene of the saved game loads.
+ * Asks for confirmation, then loads a saved game. Turns on "In Game" first, so that the player can return to the title
+ * while the game loads.
  */
 export const loadGameEvent: CommonEvent = {
   name: "Load Game",
@@ -80,8 +80,8 @@ export const loadGameEvent: CommonEvent = {
 };
 
 /**
- * Highlights the tab of the open page. Uses local variables of the menu that calls this event: number 1 contains the
- * page, switches 0 to 4 highlight the tabs.
+ * Highlights the tab of the open page. Uses local variables of the menu that calls this event: number variable 1
+ * contains the page, switches 0 to 4 highlight the tabs.
  */
 export const updatePages: CommonEvent = {
   name: "Update Pages",

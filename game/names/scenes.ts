@@ -24,10 +24,7 @@ export type ScreenName = keyof typeof screenUids;
 
 interface StoryScene {
   readonly uid: string;
-  /**
-   * Name in the index of all documents. Host pages may use it, so it must not change, even if it comes from an earlier
-   * draft.
-   */
+  /** Name in the index of all documents. Do not change an outdated name: host pages may use it. */
   readonly name: string;
   /** Name of the scene from which this scene branches off, or of the chapter that contains it. */
   readonly parent: string;
@@ -194,8 +191,8 @@ export const storyScenes = {
 };
 
 /**
- * Scenes that are intentionally unreachable, because the story does not lead to them yet. The build reports all other
- * unreachable scenes. Scenes that follow only after these need no entry.
+ * Scenes to which the story does not lead yet. The build reports all other unreachable scenes, except those that only
+ * follow the listed ones.
  */
 export const waitingScenes: readonly string[] = [
   "Arvan Stub",
@@ -213,10 +210,7 @@ export const waitingScenes: readonly string[] = [
   "Prefer Reading",
 ];
 
-/**
- * Name of a story scene. The build also casts names without an entry in `storyScenes` to this type, if it has found a
- * script for them.
- */
+/** Name of a story scene. The build also uses this type for scenes that have a script but no entry in `storyScenes`. */
 export type StorySceneName = keyof typeof storyScenes;
 export type SceneName = ScreenName | StorySceneName;
 

@@ -5,10 +5,7 @@ export type VariableKind = "number" | "switch" | "text" | "list";
 
 export const variableKind: unique symbol = Symbol("kind");
 
-/**
- * Reference to a variable. Only the compiler and the build need the variable's kind; the game's documents do not
- * contain it.
- */
+/** Reference to a variable. The game's documents do not contain the variable's kind, which only the build needs. */
 export interface Variable<Kind extends VariableKind> {
   /** 0: local variable of the scene or common event that uses it. 1: global variable. */
   readonly scope: 0 | 1;

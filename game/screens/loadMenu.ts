@@ -14,7 +14,7 @@ export const loadMenu: GameScreen = {
   steps: saveSlotMenu({
     pictures: { ground: "LoadGame_Idle", hover: "LoadGame_Hover", selected: "LoadGame_Selected" },
     buttons: geometry.buttons,
-    // `image` only tells whether the slot is empty. Clear it before loading, so that later saved games do not contain
+    // An empty `image` means an empty slot. Clear the variable before loading, so that later saved games do not contain
     // the thumbnail.
     onSlot: (slot, thumbnail) => [
       readPictureImage(thumbnail, image),

@@ -56,7 +56,7 @@ const readSkipping: Steps = [
   toggleSwitch(skipSeen),
 ];
 
-/** Returns the steps for a tap on the button `name`, which change a setting and save all settings. */
+/** Returns the steps for the button `name`: run `steps`, then save all settings. */
 const onSettingButton = (name: keyof typeof buttons, steps: Steps): Steps => [
   label(name),
   steps,
@@ -64,7 +64,7 @@ const onSettingButton = (name: keyof typeof buttons, steps: Steps): Steps => [
   waitForButton(),
 ];
 
-/** Returns the steps for a tap on the button `name`, which ask `question` and run `event` after "Yes". */
+/** Returns the steps for the button `name`: ask `question`, and run `event` after "Yes". */
 const onButtonWithConfirmation = (
   name: keyof typeof buttons,
   question: PictureName,

@@ -71,7 +71,7 @@ export const showSliders: Steps = sliders.map(({ positions, percent, labelOnDrag
 const knobX = localNumber(6, "Knob X");
 const knobSize = 28;
 
-/** Shows the visible knob at the slider's position. */
+/** Shows the picture of a slider's knob at the slider's position. */
 const showKnob = ({ percent, positions: { knob, track } }: Slider, number: number): Steps => [
   setNumber(knobX, percent),
   multiply(knobX, track.width - knob.width),

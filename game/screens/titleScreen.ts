@@ -13,8 +13,8 @@ const { buttons } = geometry;
 const inGame = globalSwitch("In Game");
 
 /**
- * Returns the steps for a tap on the button `name`, which open a menu. When the player leaves the menu, the title
- * screen waits for the next tap.
+ * Returns the steps for the button `name`, which opens a menu. When the player leaves the menu, the title screen waits
+ * for the next tap.
  */
 const onMenuButton = (name: string, menu: "Load Menu" | "Settings Menu" | "CG Gallery"): Steps => [
   label(name),

@@ -39,7 +39,7 @@ const keepObjectsBetween: Partial<Record<StorySceneName, StorySceneName>> = {
 
 /** Ends `scene` and starts `next`, with the transition that belongs to `scene`. */
 export function changeStoryScene(scene: StorySceneName, next: StorySceneName): Steps {
-  // The log keeps the messages of the prologue only while the prologue stays in memory. The player never returns to it.
+  // Keep the prologue in memory, although the player never returns to it. Otherwise the log would lose its messages.
   if (scene === "Prologue" && next === "Scene 1") return [changeScene(next, { keepScene: true })];
   return [
     setTransition({ plain: isFirstSchoolDay(scene) }),
@@ -48,8 +48,8 @@ export function changeStoryScene(scene: StorySceneName, next: StorySceneName): S
 }
 
 /**
- * Scenes whose last line, `[return]`, is compiled to the command `returnToPreviousScene`. The command has no effect
- * there, because no previous scene is kept. A called scene returns automatically at its end.
+ * Scenes whose last line, `[return]`, is compiled to `returnToPreviousScene` instead of a jump to the end. The result
+ * is the same, because no previous scene is kept.
  */
 const scenesWithReturnCommand: readonly StorySceneName[] = [
   "Hear Brother Out",

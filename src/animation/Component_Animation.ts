@@ -16,16 +16,10 @@ export type Timing = [
   callback?: AnimationCallback | null,
 ];
 
-/**
- * Number of running end callbacks of each animation: more than 1 if a callback restarts the animation and the animation
- * ends immediately.
- */
+/** Recursion depth of each animation's end callback, which may restart the animation before it returns. */
 const runningCallbacks = new WeakMap<Component_Animation, number>();
 
-/**
- * Maximum number of restarts from within an animation's own end callback. An animation that exceeds this number is
- * assumed to restart forever.
- */
+/** Number of restarts after which an end callback is assumed to restart its animation forever. */
 const MAX_RESTARTS = 4;
 
 /**
@@ -65,8 +59,8 @@ export abstract class Component_Animation<
   }
 
   /**
-   * Name of the changed property, such as "position", if several kinds of animations change it; otherwise null.
-   * Starting an animation ends another one of the same property.
+   * Property that only one animation may change at a time, such as "position", or null. A new animation ends the
+   * previous one.
    */
   get changedProperty(): string | null {
     return null;

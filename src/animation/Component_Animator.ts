@@ -35,13 +35,10 @@ type Callback = AnimationCallback | null;
  * replaces a running one of the same kind. Most methods return the animation component.
  */
 export class Component_Animator extends Component_AnimationKinds {
-  /**
-   * If the object is a new background: the old background under it, which stays visible until the new one has appeared.
-   * Otherwise null.
-   */
+  /** For a new background: the old one underneath, visible until the new one has appeared. Otherwise null. */
   otherObject: Object_Background | null = null;
 
-  /** Disposes the animator, and also the old background, which no other object refers to. */
+  /** Also disposes the old background in `otherObject`, because no other object refers to it. */
   override dispose(): void {
     super.dispose();
     this.otherObject?.dispose();

@@ -25,10 +25,7 @@ export class Component_ColorAnimation extends Component_EasedAnimation {
     return this;
   }
 
-  /**
-   * Mixes the two colours. The easing's value is the weight of the source colour, which decreases from 255 to
-   * 0.
-   */
+  /** Mixes the two colours. The easing's value is the weight of `sourceColor`, which decreases from 255 to 0. */
   protected override applyEasing({ value: weight }: Easing): void {
     const { sourceColor, targetColor } = this;
     const mixed = (channel: keyof ColorRecord) => mix(sourceColor[channel], targetColor[channel], weight);

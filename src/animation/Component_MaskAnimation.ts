@@ -6,7 +6,7 @@ import { ResourceManager } from "../services";
 import type { Timing } from "./Component_Animation";
 import { Component_EasedAnimation } from "./Component_EasedAnimation";
 
-/** Settings of a mask, in a command or in an animation of a control. Grey levels range from 0 to 255. */
+/** Settings of a mask in a story command or a user interface animation. Grey levels range from 0 to 255. */
 export interface MaskSettings {
   graphic?: GraphicReference | null;
   /** Range of grey levels that are partly visible. A higher value gives a softer edge. */
@@ -26,7 +26,7 @@ const STAYS = 1;
 
 /** Shows or hides an object gradually, in the order of the grey levels of an image or a repeating video. */
 export class Component_MaskAnimation extends Component_EasedAnimation {
-  /** 1 during an animation whose mask stays on the object afterwards, otherwise 0. */
+  /** 1 if the object keeps its mask after the current animation, otherwise 0. */
   animationType = REMOVED_AT_END;
 
   maskIn(mask: MaskSettings, ...timing: Timing): this {

@@ -141,7 +141,7 @@ export class Component_PathAnimation extends Component_EasedAnimation {
   private pointAt(percent: number): Coordinates {
     const { data, curveLength, curveLengths } = this.path;
     const distance = (curveLength / 100) * percent;
-    // Above 100 percent, the index is -1, with which `at` returns the last curve.
+    // Above 100 percent, the index is -1, so `at` returns the last curve.
     const index = curveLengths.findIndex(({ offset, len }) => distance <= offset + len);
     const [curve, length] = [data.at(index), curveLengths.at(index)];
     if (!curve || !length) return { x: 0, y: 0 };

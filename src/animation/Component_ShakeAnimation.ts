@@ -61,7 +61,7 @@ export class Component_ShakeAnimation extends Component_Animation {
     this.easingY.shorten(1);
   }
 
-  /** Returns the current shift. The initial shift is the object's offset without the shifts by other components. */
+  /** Returns the current shift, initially the object's offset minus the shifts by other components. */
   private findOrCreateShift(): Coordinates {
     if (this.shift) return this.shift;
     const { offset } = this.object;

@@ -25,7 +25,7 @@ export class Component_TintAnimation extends Component_EasedAnimation {
     return this;
   }
 
-  /** Mixes the two tones. The easing's value is the weight of the source tone, which decreases from 255 to 0. */
+  /** Mixes the two tones. The easing's value is the weight of `sourceTone`, which decreases from 255 to 0. */
   protected override applyEasing({ value: weight }: Easing): void {
     const { sourceTone, targetTone } = this;
     const mixed = (channel: keyof ToneRecord) => mix(sourceTone[channel], targetTone[channel], weight);

@@ -19,7 +19,7 @@ export class Component<Host extends Object_Base = Object_Base> {
   name = "";
   isSetup = false;
   /**
-   * Event listeners, which stop when the component is disposed. Subclasses that set this field list its name in
+   * Event listeners, which stop when the component is disposed. Subclasses that set `listeners` must add this name to
    * `objectCodecBlackList`.
    */
   protected listeners?: { stop(): void };

@@ -2,12 +2,11 @@ import { ContainerDisposeBehavior } from "../engine/platform/enumerations";
 import type { Object_Base } from "../objects/Object_Base";
 import { Component } from "./Component";
 
-/** Sub-object that can be hidden. */
 type Showable = Object_Base & { visible?: boolean };
 
 /**
- * Objects that `setVisible(false)` has hidden. `setVisible(true)` only shows these again, not the objects that a
- * command had hidden before.
+ * Objects that `setVisible(false)` has hidden. `setVisible(true)` shows only these objects, not those that a command
+ * has hidden.
  */
 const hiddenWithScene = new WeakSet<Object_Base>();
 
@@ -19,12 +18,12 @@ export class Component_Container<Host extends Object_Base = Object_Base> extends
     super();
   }
 
-  /** Sorts objects with a higher `order` first. */
+  /** Compares two objects: a higher `order` comes first. */
   sort_(a: Object_Base, b: Object_Base): number {
     return b.order - a.order;
   }
 
-  /** Hides all sub-objects. With `visible`, shows only the sub-objects that an earlier call has hidden. */
+  /** Hides all sub-objects or, if `visible` is true, shows those that an earlier call has hidden. */
   setVisible(visible: boolean): void {
     this.setListVisible(this.object.subObjects, visible);
   }

@@ -6,10 +6,7 @@ export const DEFAULT_DOMAIN = "com.halvane.qzr.default";
 
 /** Updates the numbered objects of all domains. When an object is disposed, its number becomes free. */
 export class Component_DomainContainer extends Component_Container<Object_DomainContainer> {
-  /**
-   * Current object domain, which commands for objects of this kind select. The container's `subObjects` are the objects
-   * of this domain.
-   */
+  /** Current object domain, set by commands. The container's `subObjects` are the objects of this domain. */
   domain = DEFAULT_DOMAIN;
 
   get domains(): string[] {

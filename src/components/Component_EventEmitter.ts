@@ -62,7 +62,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
   markedForRemove: EventObserver[] = [];
   isEmitting = 0;
 
-  /** Removes the listeners that a saved game does not contain. The owners register these listeners again. */
+  /** Removes the listeners whose handlers are not saved. The owners register these listeners again. */
   override onDataBundleRestore(): void {
     this.isEmitting = 0;
     this.markedForRemove = [];

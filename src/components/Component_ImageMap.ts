@@ -48,8 +48,8 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   /** Context of the local variables that the buttons read and write. */
   variableContext: InterpreterContext | null = null;
   /**
-   * Interpreter that showed the image map. While the interpreter waits for a called common event or scene, buttons that
-   * jump to a label do nothing.
+   * Interpreter that showed the image map. While the interpreter waits for a common event or another scene, buttons
+   * that jump to a label do nothing.
    */
   interpreter: { subInterpreter: unknown } | null = null;
   /** If false, the image map is visible but ignores taps. */
@@ -166,7 +166,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   }
 
   /**
-   * Runs the actions of the buttons under a tap, since buttons may overlap. If a finger has slightly missed `nearest`,
+   * Runs the actions of all buttons under a tap, since buttons may overlap. If a finger has slightly missed `nearest`,
    * runs only the action of `nearest`.
    */
   private runTappedActions(nearest: Object_ImageMapHotspot, tap: Press): void {
@@ -187,8 +187,8 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   }
 
   /**
-   * Creates the buttons, and the parts of the background between them. The buttons work without the background picture.
-   * If the picture has not loaded yet, this method runs again when it has.
+   * Creates the buttons, and the parts of the background between them. The buttons work even without the background
+   * picture. Called again when that picture has loaded.
    */
   private buildParts(): void {
     const { object } = this;
@@ -228,8 +228,8 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   }
 
   /**
-   * Returns the existing button, since a finger may be on it, or creates one. In a loaded game, `hotspots` only
-   * contains the saved states of the buttons.
+   * Returns the existing button, since a finger may be on it. Otherwise, creates the button; in a loaded game,
+   * `hotspots` contains its saved state.
    */
   private findOrCreateButton(index: number, data: ImageMapEntryData): Object_ImageMapHotspot {
     const last = this.hotspots[index];

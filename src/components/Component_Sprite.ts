@@ -43,7 +43,7 @@ export class Component_Sprite extends Component_Visual {
   videoName: string | null = null;
   /** Video of the sprite. Saved games contain the video, so that it continues at the same position. */
   video: Video | null = null;
-  /** Viewport that currently draws an unmanaged sprite. Null for managed sprites. */
+  /** Viewport that currently contains the sprite. Always null if `managed` is true. */
   private shownIn: Viewport | null = null;
 
   override get isProvisional(): boolean {
@@ -111,7 +111,7 @@ export class Component_Sprite extends Component_Visual {
     return this.video !== null || (bitmap !== null && !hasArrived(bitmap));
   }
 
-  /** Removes an unmanaged sprite from its viewport while its object is outside the screen. */
+  /** If `managed` is false, removes the sprite from its viewport while the object is outside the screen. */
   updateVisibility(): void {
     if (this.managed) return;
     const sprite = this.sprite!;
@@ -258,8 +258,8 @@ export class Component_Sprite extends Component_Visual {
   }
 
   /**
-   * Moves and shrinks the picture by the padding of a control. The result fits exactly only if the control has the size
-   * of its picture.
+   * Moves and shrinks the picture by the padding of a control. The result is exact only if control and picture have the
+   * same size.
    */
   updatePadding(): void {
     const { padding, srcRect } = this.object;

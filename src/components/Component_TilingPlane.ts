@@ -52,7 +52,7 @@ export class Component_TilingPlane extends Component_Sprite {
   }
 
   /**
-   * Disposes the drawable if `looping` now needs the other type. A plane takes longer to draw than a sprite, so only
+   * Disposes the drawable if its type does not match `looping`. A plane takes longer to draw than a sprite, so only
    * repeated backgrounds use planes.
    */
   private disposeWrongDrawable(): void {

@@ -1,7 +1,7 @@
 import type { VariableReference } from "../runtime/VariableStore";
 
 export interface ImageMapEntryData {
-  /** Value of `ImageMapAction`. Other values do nothing. */
+  /** Value of `ImageMapAction`. Unknown values do nothing. */
   action?: number;
   label?: string;
   /** Index of the command that defines `label`, if it is known. */

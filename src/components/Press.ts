@@ -9,8 +9,8 @@ type Axis = "x" | "y";
 /** Options of `Press.want`. */
 interface PressOptions {
   /**
-   * Area in the coordinates of the object's parent. An object without an area only gets a press that no object with an
-   * area gets.
+   * Area in the coordinates of the object's parent. Without an area, the object gets the press only if no object with
+   * an area does.
    */
   area?: RectRecord;
   /**
@@ -22,10 +22,7 @@ interface PressOptions {
   /** Called in each frame in which the pointer moves while it drags the object. */
   onPull?: (press: Press) => void;
   onLetGo?: () => void;
-  /**
-   * Frame in which the object appeared. If a command began to wait for input before this frame, a press on the object
-   * does not end the wait.
-   */
+  /** Frame in which the object appeared. A press on the object does not end a wait for input that began earlier. */
   since?: number;
 }
 
@@ -46,12 +43,12 @@ const MAX_TAP_DISTANCE = 30;
 
 /**
  * Press of a mouse button or a finger, from going down to going up. When the press begins, objects request it, and one
- * object gets it. If the press moves, it can drag an object, usually this one or a parent.
+ * object gets it. A press that moves can drag this object or another one, usually a parent.
  */
 export class Press {
   x: number;
   y: number;
-  /** Vertical part of the last movement, in pixels. */
+  /** Vertical part of the latest movement, in pixels. */
   movedY = 0;
   isOver = false;
   private readonly start = Input.Mouse.pressedAt ?? { x: Input.Mouse.x, y: Input.Mouse.y };
@@ -67,7 +64,7 @@ export class Press {
     this.y = this.start.y;
   }
 
-  /** Requests the press for an object. After the start of the press, only requests without an area count. */
+  /** Requests the press for an object. Once the press has begun, requests with an `area` are ignored. */
   want(object: Object_Base & Partial<Touchable>, options: PressOptions): void {
     if (this.isSettled && options.area) return;
     const candidate = { ...options, object: object as Candidate["object"], distance: 0 };

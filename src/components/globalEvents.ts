@@ -14,8 +14,7 @@ interface InputFields {
 /** Events of `GlobalEventManager`. Each entry is the name of an event with the fields that its handlers receive. */
 export interface GlobalEvents {
   /**
-   * Emitted when a press begins, and again when it ends if no object has requested it. Objects request the press with
-   * `press.want`.
+   * Emitted when a press begins. If no object requests the press with `press.want`, emitted again when the press ends.
    */
   press: { press: Press };
   mouseDown: InputFields;

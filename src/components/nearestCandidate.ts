@@ -9,10 +9,9 @@ interface Candidate {
 }
 
 /**
- * Returns the candidate that a press is meant for: the topmost one under the pointer, or else the nearest. `candidates`
- * begin with the topmost object. If smaller candidates cover this object, such as the buttons of a panel, returns the
- * nearest of them, so that a finger may miss a button slightly. A finger on a button never presses the button next to
- * it.
+ * Returns the candidate that a press is meant for: the topmost one under the pointer, or else the nearest. Between the
+ * buttons of a panel, returns the nearest button instead of the panel, because a finger may slightly miss a button. A
+ * finger on a button never presses the next button. `candidates` start with the topmost object.
  */
 export function nearestCandidate<Kind extends Candidate>(candidates: Kind[]): Kind | null {
   const hit = candidates.findIndex(({ distance }) => distance === 0);

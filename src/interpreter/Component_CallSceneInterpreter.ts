@@ -14,10 +14,7 @@ export class Component_CallSceneInterpreter extends Component_CommandInterpreter
     this.context.set(document.uid, { sceneDocument: document });
   }
 
-  /**
-   * Runs the scene's commands once its document has loaded. The document may arrive late, since a scene whose id is in
-   * a variable cannot be prefetched.
-   */
+  /** Does nothing until the scene's document has loaded. A scene whose id is in a variable cannot be prefetched. */
   override update(): void {
     if (this.document?.loaded !== false) super.update();
   }

@@ -5,17 +5,16 @@ import { GameManager } from "../services";
 import { Component_CommandWaits } from "./Component_CommandWaits";
 
 /**
- * Call stack of interpreters. Only the innermost interpreter runs commands; when it ends, its caller resumes. An
- * interpreter that ends also ends the interpreter that its own command has called. Calls by event handlers continue,
- * such as the common event of a pressed button.
+ * Call stack of interpreters. Only the innermost interpreter runs commands; when it ends, its caller resumes. Ending a
+ * caller also ends calls by its commands, but not calls by event handlers, such as that of a button.
  */
 export abstract class Component_CommandCalls extends Component_CommandWaits {
   isRunning = false;
-  /** Called interpreter. This interpreter pauses until the called one ends. */
+  /** Interpreter that this interpreter has called and waits for. */
   subInterpreter: Component_CommandCalls | null = null;
   caller: Component_CommandCalls | null = null;
   onFinish: NamedHandler | null = null;
-  /** Whether an event handler, not a command, called this interpreter, for instance after a tap on a button. */
+  /** Whether this interpreter was called by an event handler, such as that of a button, and not by a command. */
   isInterruption = false;
   /** The timer or dragged hotspot that has called this interpreter; null for all other calls. */
   source: { disposed?: boolean } | null = null;
@@ -73,8 +72,8 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   }
 
   /**
-   * Ends this interpreter and the interpreter that its own command has called. An interpreter that an event handler has
-   * called continues, now as a call of this interpreter's caller.
+   * Ends this interpreter and any call by its command. A call by an event handler continues, with this interpreter's
+   * caller as its new caller.
    */
   end(): void {
     if (!this.subInterpreter?.isInterruption) this.subInterpreter?.end();
@@ -121,8 +120,8 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   }
 
   /**
-   * Returns the called interpreter that a saved game includes. Returns null if the common event of a save button saves
-   * the game before the event's first wait, because the loaded game must not run this event again.
+   * Returns the called interpreter to include in a saved game. Returns null for the common event of a save button
+   * before the event's first wait, since a loaded game must not run the event again.
    */
   protected subInterpreterToSave(): Component_CommandCalls | null {
     const { subInterpreter: called } = this;
@@ -130,7 +129,7 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   }
 
   /**
-   * Scene that the commands change: the scene of the interpreter's object or, after that scene has ended, the current
+   * Scene on which the commands act: the scene of the interpreter's object or, if that scene has ended, the current
    * one.
    */
   get scene(): Object_Scene {

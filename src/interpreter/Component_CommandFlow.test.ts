@@ -143,7 +143,7 @@ describe("waits", () => {
     const waits: number[] = [];
     for (const _ of [1, 2, 3]) {
       runFrames(1, interpreter);
-      // Start a wait as the command of a host page may do: by setting the fields, without calling `wait`.
+      // Start a wait like a host page's command: set the fields without calling `wait`.
       if (waits.length === 2) Object.assign(interpreter, { isWaiting: true, waitCounter: 20 });
       interpreter.shortenWaits();
       waits.push(interpreter.waitCounter);

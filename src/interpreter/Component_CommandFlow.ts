@@ -8,7 +8,7 @@ import { describePositions, type SavedPositions } from "./commandPosition";
 
 const NO_COMMANDS: CommandList = [];
 
-/** Maximum commands in one frame. A loop that never waits then pauses for one frame. */
+/** Maximum commands in one frame, so that an infinite loop does not freeze the game. */
 const COMMANDS_PER_FRAME = 100_000;
 /**
  * Maximum commands in one frame of the live preview. The limit is low, so that the preview still draws frames while it
@@ -23,7 +23,6 @@ const COMMANDS_PER_PREVIEW_FRAME = 500;
 export abstract class Component_CommandFlow extends Component_CommandCalls {
   /** Index of the running command or, between commands, of the next one. */
   pointer = 0;
-  /** The running command; `null` between commands. */
   command: StoredCommand | null = null;
   /** Depth of the open block. Commands with another `indent` do not run. */
   indent = 0;
@@ -33,7 +32,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
   loops: (number | null)[] = [];
   /** Whether the commands start again after the last one instead of ending. */
   repeat = false;
-  /** Saved positions of `pointer` and `loops`. Null once `restorePositions` has set both fields of a loaded game. */
+  /** Positions of `pointer` and `loops` from a saved game; null after `restorePositions` has used them. */
   places: SavedPositions | null = null;
 
   static toDataBundle(flow: Component_CommandFlow, context: ObjectCodecContext): Record<string, unknown> {
@@ -167,7 +166,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
   /** Jumps to a label and ends the current wait. An unknown label changes nothing. */
   jumpToLabel(name: string): void {
     if (!name) return;
-    // Search from the command that waits. Between commands, `pointer` is already past this command.
+    // Between commands, `pointer` is already one past the command that waits.
     const from = this.command ? this.pointer : this.pointer - 1;
     const index = DataOptimizer.findLabel(this.optimizedCommands(), name, from);
     if (index < 0) return;
@@ -192,7 +191,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
   }
 }
 
-/** Whether a command after index `first`, up to `last`, ends the block that the command at `first` opens. */
+/** Whether the block that starts at index `first` ends at or before index `last`. */
 function endsBlockBetween(commands: CommandList, first: number, last: number, depth: number): boolean {
   return commands.slice(first + 1, last + 1).some(({ indent }) => indent <= depth);
 }

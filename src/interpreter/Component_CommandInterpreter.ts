@@ -47,8 +47,8 @@ export interface PendingInput {
 }
 
 /**
- * Data for the event handlers of a hotspot: the parameters of its command, and the value that the action's `bindValue`
- * had when the hotspot was created.
+ * Data for a hotspot's event handlers: the command's parameters, and the value of `bindValue` when the hotspot was
+ * created.
  */
 interface HotspotData {
   params: { actions: HotspotActions };
@@ -59,8 +59,8 @@ interface HotspotData {
 const failedCommands = new WeakSet<StoredCommand>();
 
 /**
- * Runs the commands of a scene or a common event, and handles the player's input on their objects. Called common events
- * and scenes usually run in nested interpreters. A saved game resumes at the exact command.
+ * Runs the commands of a scene or a common event, and handles the player's input on their objects. Calls of other
+ * scenes and events usually run in nested interpreters. A saved game resumes at the exact command.
  */
 export class Component_CommandInterpreter extends Component_CommandMessages {
   static override objectCodecBlackList = [
@@ -228,7 +228,7 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   }
 
   /**
-   * Runs a timer's action. A called common event also ends the current wait, so that the next command runs after the
+   * Runs a timer's action. Calling a common event also ends the current wait, so that the next command runs after the
    * event.
    */
   onTimerElapsed(event: EventData | undefined, action: CommandAction): void {
@@ -259,13 +259,13 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     sender.events.emit("finish", sender);
   }
 
-  /** Ends a wait of "gs.Idle" when an image map finishes, but no other wait. */
+  /** Resumes the commands when an image map finishes, if "gs.Idle" has paused them. */
   onImageMapFinish({ sender }: EventData): void {
     const isReplaced = (sender as Object_ImageMap).disposed;
     if (!isReplaced && this.isIdleAfter("gs.Idle")) this.endWaits();
   }
 
-  /** Resumes the commands after a call in a game that an earlier build saved. New calls do not use this handler. */
+  /** Resumes the commands after a call has ended. Only saved games of earlier builds use this handler. */
   onCallEnd({ data }: EventData): void {
     this.subInterpreter = null;
     if (!(data as { waiting?: boolean } | undefined)?.waiting) this.endWaits();

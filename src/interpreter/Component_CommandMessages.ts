@@ -9,7 +9,7 @@ import type { CommandList } from "./Command";
 import { Component_CommandObjects } from "./Component_CommandObjects";
 
 /**
- * Control that shows messages. `type` 0: the control with this `id`. 1: the message area with the number `id` in
+ * UI control that shows messages. `type` 0: the control with this `id`. 1: the message area with the number `id` in
  * `domain`.
  */
 type MessageTarget = { type: 0; id: string } | { type: 1; id: number; domain?: string };
@@ -25,7 +25,7 @@ export interface InterpreterSettings {
 
 const QUESTION_COMMANDS = ["gs.InputNumber", "gs.InputText", "gs.InputName", "vn.Choice"];
 
-/** Finds the controls that show an interpreter's messages. The methods return `null` for a missing control. */
+/** Finds the UI controls that show an interpreter's messages. The methods return `null` for a missing control. */
 export abstract class Component_CommandMessages extends Component_CommandObjects {
   settings: InterpreterSettings = { message: { target: null }, screen: { pan: new Point(0, 0) } };
 
@@ -36,10 +36,7 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
     return this.findTargetElement("message") as Object_Message | null;
   }
 
-  /**
-   * Returns the layout of the message area that shows the messages. Without such an area, returns the same control as
-   * `targetMessage`.
-   */
+  /** Like `targetMessage`, but for a message area returns its layout, not its message control. */
   targetMessageBox(): Object_UIElement | null {
     return this.findTargetElement("layout");
   }

@@ -219,8 +219,7 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
   }
 
   /**
-   * Starts a wobble, blur or pixelate effect. With `waitForCompletion`, the commands pause even during an instant skip,
-   * unlike for other animations.
+   * Starts a wobble, blur or pixelate effect. With `waitForCompletion`, the commands pause even during an instant skip.
    */
   objectEffect(object: StageObject, params: EffectParams): void {
     const { type, wobble, blur, pixelate } = params;

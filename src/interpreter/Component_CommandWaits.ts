@@ -10,7 +10,6 @@ interface CompletionParams {
 
 /** Pauses the commands of an interpreter for a time or until a callback. */
 export abstract class Component_CommandWaits extends Component_CommandValues {
-  /** Whether a wait pauses the commands. */
   isWaiting = false;
   /** Remaining frames of a timed wait; 0 for a wait without a time limit. */
   waitCounter = 0;
@@ -24,7 +23,6 @@ export abstract class Component_CommandWaits extends Component_CommandValues {
     this.wait(0);
   }
 
-  /** Pauses the commands for a number of frames. */
   wait(frames: number): void {
     this.waitNumber++;
     this.isWaiting = true;
@@ -70,7 +68,7 @@ export abstract class Component_CommandWaits extends Component_CommandValues {
     return skip && skipTime === 0;
   }
 
-  /** Whether the live preview is skipping ahead. Only then are "gs.WaitForInput" and "gs.Idle" skipped, too. */
+  /** Whether the live preview is skipping ahead. Unlike the player, it also skips "gs.WaitForInput" and "gs.Idle". */
   isSkippingPreview(): boolean {
     return GameManager.inLivePreview && this.isInstantSkip();
   }

@@ -20,7 +20,7 @@ export interface CallParameters {
   values?: readonly unknown[];
 }
 
-/** Number of sets of local variables per common event. Since saved games contain all sets, calls reuse them in turn. */
+/** Number of local variable sets that the calls of a common event reuse in turn, to keep saved games small. */
 const CONTEXT_COUNT = 50;
 
 /**
@@ -29,7 +29,7 @@ const CONTEXT_COUNT = 50;
  * as a single instance.
  */
 export class Component_CommonEventBehavior extends Component<Object_CommonEvent> {
-  /** Interpreters of the calls that have not ended, the latest last. */
+  /** Interpreters of unfinished calls, oldest first. */
   calls: Component_CommandInterpreter[] = [];
   /** Interpreter of a common event that starts automatically. */
   automaticRun: Component_CommandInterpreter | null = null;
@@ -48,12 +48,11 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     return this.automaticRun ? [...this.calls, this.automaticRun] : this.calls;
   }
 
-  /** Replaces the common event's object from the start of the game by the saved object. */
+  /** Replaces the common event's current object by the loaded object. */
   override onDataBundleRestore(): void {
     const { object } = this;
     const record = RecordManager.commonEvents[object.rid ?? ""] ?? null;
-    // Remove the call that saved the game. The caller was saved without this call, which would therefore never
-    // continue.
+    // Remove the call that saved the game. Its saved caller has no `subInterpreter`, so the call would never continue.
     this.calls = this.calls.filter((run) => run.isAlive());
     for (const run of this.interpreters) run.context.owner = record;
     const { commonEvents } = GameManager;
@@ -99,8 +98,8 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   }
 
   /**
-   * Prepares a call and returns its interpreter, which the caller has to run. Returns `null` for a common event without
-   * commands, and for a parallel one, which starts immediately.
+   * Prepares a call and returns its interpreter for the caller to run. Returns `null` if the event has no commands or
+   * is parallel; a parallel event starts immediately.
    */
   call(
     parameters?: CallParameters | null,

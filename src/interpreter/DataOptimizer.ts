@@ -52,7 +52,7 @@ const labelFields = new Map([
  * indexes of the rewritten list.
  */
 export class DataOptimizer {
-  /** Label scope of each command in a list, by rewritten list. */
+  /** Label scopes by rewritten list, one for each command. */
   private labels = new WeakMap<CommandList, LabelScope[]>();
 
   /** Rewrites a list in place and returns it. */
@@ -99,7 +99,7 @@ function expandCommands(commands: readonly StoredCommand[], labels: LabelScope, 
   });
 }
 
-/** Whether a common event is marked as inline and its inline calls are not recursive. */
+/** Whether a common event is marked as inline, and inlining would not recurse endlessly. */
 function canInline(id: unknown, callers: readonly unknown[]): boolean {
   const event = typeof id === "string" || typeof id === "number" ? RecordManager.commonEvents[id] : undefined;
   return Boolean(event?.inline) && !callsItself(id, callers);

@@ -2,19 +2,13 @@ import type { StoredCommand } from "../runtime/documents";
 import { RecordManager } from "../services";
 import type { Component_CommandFlow } from "./Component_CommandFlow";
 
-/**
- * A position in a command list, described by the uids of the commands before and after it. The first position has no
- * command before it, the last position none after it.
- */
+/** A position between two commands, given by their uids. At the start or end of the list, one uid is missing. */
 interface CommandPosition {
   before?: string;
   next?: string;
 }
 
-/**
- * Positions of a saved interpreter and its open loops, which can usually be found again even if the game's commands
- * have changed.
- */
+/** Positions of a saved interpreter and its open loops, in a form that survives most changes to the commands. */
 export interface SavedPositions {
   pointer: CommandPosition;
   loops: (CommandPosition | null)[];
@@ -61,7 +55,7 @@ function firstBuildCommands(contextId: string): CommandWithUid[] {
 
 /**
  * Returns the index between the commands `before` and `next` or, if they are no longer adjacent, next to one of them.
- * If several indexes match, the closest to the old `index` wins; if none matches, returns `index`.
+ * Prefers the match closest to the old `index`; without a match, returns `index`.
  */
 function findPosition(
   commands: readonly CommandWithUid[],
@@ -83,10 +77,7 @@ function findPosition(
   return found;
 }
 
-/**
- * Returns a command's uid without the counter that distinguishes equal commands. A new equal command changes the
- * counters.
- */
+/** Returns a command's uid without its counter for duplicates, since a new duplicate changes the counters. */
 function uidWithoutCount(command: CommandWithUid): string | undefined {
   return command?.uid?.split("-")[0];
 }

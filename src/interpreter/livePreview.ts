@@ -7,12 +7,12 @@ import type { Component_CommandInterpreter } from "./Component_CommandInterprete
 // The live preview emits two events for the authoring editor: "previewWaiting" when the requested command is reached,
 // and "previewRestart" when a preview starts or ends.
 
-/** Frames to draw before the frame loop stops. An object that fades in is complete after two frames. */
+/** Frames to draw before the frame loop stops. An object that fades in needs at least two. */
 const FRAMES_TO_DRAW = 4;
 
 /**
- * Skips all waits up to the command that the authoring editor wants to see, and pauses the interpreter there until the
- * player clicks. When the animation time of the preview is over, the frame loop stops, too.
+ * Skips all waits up to the command that the authoring editor has requested, then pauses the interpreter until a click.
+ * The frame loop stops after the preview's animation time.
  */
 export function skipUntilPreviewedCommand(interpreter: Component_CommandInterpreter, index: number): void {
   const { preview } = $PARAMS;

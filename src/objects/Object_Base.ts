@@ -13,8 +13,8 @@ export interface ComponentBundle {
 }
 
 /**
- * Game object. Its components determine its behaviour and appearance. A component such as `Component_Container` updates
- * the sub-objects; the object itself does not.
+ * Game object. Its components determine its behaviour and appearance. Only a component such as `Component_Container`
+ * updates the sub-objects.
  */
 export class Object_Base {
   /** Names of fields that saved games do not contain. A subclass with its own list must repeat the inherited names. */
@@ -71,7 +71,7 @@ export class Object_Base {
     return this.needsUpdate_ || SceneManager?.scene?.preparing === true;
   }
 
-  /** Setting any value also marks all ancestors for an update. Setting true also marks all descendants. */
+  /** Marks all ancestors for an update, even if the value is false. True also marks all descendants. */
   set needsUpdate(needsUpdate: boolean) {
     this.needsUpdate_ = needsUpdate;
     for (let ancestor = this.parent; ancestor; ancestor = ancestor.parent) ancestor.needsUpdate_ = true;
@@ -273,7 +273,7 @@ export class Object_Base {
     object.parent = this;
   }
 
-  /** Registers an object by its id. The id then finds this object instead of an older one with the same id. */
+  /** Registers an object by its id, in place of an older object with the same id. */
   private registerId(object: Object_Base): void {
     if (object.id !== null) ObjectManager.current?.setObjectById(object, object.id);
   }

@@ -31,8 +31,7 @@ export class Object_Hotspot extends Object_Visual {
     this.addComponent(this.visual);
   }
 
-  // `behavior` stores `selected` and `enabled`. Old saved games also contain copies in the hotspot itself, which the
-  // saved `behavior` replaces.
+  // `behavior` stores the following properties. Copies of them in old saved games have no effect.
 
   get selected(): boolean {
     return this.behavior.selected;

@@ -11,7 +11,7 @@ export class Object_MessageArea extends Object_Visual {
   static override objectCodecBlackList = ["parent", "layout", "message"];
 
   layout: Object_UIElement | null = null;
-  /** Control in `layout` that types the messages. */
+  /** Text area in `layout` that shows the messages. */
   message: Object_Message | null = null;
 
   constructor(_parent?: unknown, data?: ObjectData | null) {

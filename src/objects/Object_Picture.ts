@@ -44,10 +44,7 @@ export class Object_Picture extends Object_Visual {
     this.componentsFromDataBundle(data);
   }
 
-  /**
-   * Also disposes a bitmap that was created for this picture, but not a bitmap from a file, which other pictures may
-   * use.
-   */
+  /** Also disposes the picture's own bitmap, but not one from a file, which other pictures may use. */
   override dispose(): void {
     const { image, bitmap } = this;
     super.dispose();

@@ -55,7 +55,7 @@ export class Object_Scene extends Object_SceneRoot {
   /** Countdown for a choice with a time limit. */
   choiceTimer: Object_Timer = new Object_Timer();
 
-  // `behavior`, commands and messages set the following fields.
+  // The following fields are set by `behavior`, story commands and messages.
   sceneDocument: GameDocument | null = null;
   chapter: GameDocument | null = null;
   commands: StoredCommand[] = [];
@@ -71,8 +71,7 @@ export class Object_Scene extends Object_SceneRoot {
   video: Video | null = null;
 
   /**
-   * Encodes a scene for a saved game. Inherited objects may still refer to a disposed scene, which is encoded without
-   * its contents.
+   * Encodes a scene for a saved game. Omits the contents of a disposed scene, to which some objects may still refer.
    */
   static toDataBundle(scene: Object_Scene, context: ObjectCodecContext): Record<string, unknown> {
     return scene.disposed ? { disposed: true } : ObjectCodec.encodeProperties(scene, context);

@@ -31,7 +31,7 @@ it("music loops the section that its file defines", async () => {
   const music = await play("song");
   // `currentTime` may run ahead of the audible sound, so wait for both.
   await until(() => music.currentTime > 0.6 && level() > LOUD);
-  // The loop must not play the silent parts of the file.
+  // Looping music must skip the file's silent parts.
   for (let moment = 0; moment < 60; moment++) {
     await wait(16);
     expect(level()).toBeGreaterThan(LOUD);
@@ -49,7 +49,7 @@ it("long music is streamed instead of decoded, but stops, pauses and loops like 
   await until(() => level() > LOUD);
 
   Audio.pause();
-  // The position in the music still advances for a moment after the pause.
+  // Paused music still advances for a moment.
   let position = 0;
   await until(async () => {
     position = music.currentTime;

@@ -14,10 +14,10 @@ const MUSIC_EFFECT_FADE_FRAMES = 40;
 export class AudioManager extends MusicLayers {
   /** Playbacks by sound name, one for each simultaneous use. Idle playbacks are reused. */
   soundReferences: Record<string, AudioBufferReference[]> = {};
-  // Volumes in percent that host pages may set, in addition to the player's settings.
+  // Volumes in percent, set by host pages and multiplied by the player's volume settings.
   soundVolume = 100;
   voiceVolume = 100;
-  /** Voice that was started last. Moves the mouths of Live2D characters. */
+  /** Most recently started voice. Moves the mouths of Live2D characters. */
   voice: AudioBufferReference | null = null;
   // Last known volume settings of the player, to detect changes.
   generalSoundVolume = 100;
@@ -106,7 +106,7 @@ export class AudioManager extends MusicLayers {
     const audioLayers = migrateMusicLayers(audio);
     const kept = audioLayers.map(({ buffer }) => buffer);
     for (const buffer of this.audioBuffers) if (!kept.includes(buffer)) buffer.stop();
-    // Clear the layers first: a music effect that is stopped below would resume the old music.
+    // Clear the layers first: stopping a sound with `musicEffect` would resume the old music.
     this.audioLayers = [];
     this.stopAllSounds();
     this.soundReferences = audio.soundReferences;

@@ -18,14 +18,14 @@ export class DataManager {
   documentsByUid: Record<string, GameDocument | undefined> = {};
   documents: GameDocument[] = [];
   documentsLoaded = true;
-  /** List of all documents of the game, which is loaded as a document itself. */
+  /** Document that lists all documents of the game. */
   summaries: GameDocument | null = null;
   events = new Component_EventEmitter();
-  /** Whether `load` was called since "loaded" was last emitted, even for a document that loads immediately. */
+  /** Whether `load` was called since "loaded" was last emitted. */
   private isLoadedEventDue = false;
   private readonly failureTimes = new Map<GameDocument, number>();
 
-  /** Returns a document and loads it if necessary. Returns null for a uid that is not in the list of all documents. */
+  /** Returns a document and loads it if necessary. Returns null for a uid that `summaries` does not contain. */
   getDocument(uid: string): GameDocument | null {
     const known = this.documentsByUid[uid];
     if (known) {
@@ -43,7 +43,7 @@ export class DataManager {
     return document;
   }
 
-  /** Returns all documents of a type, in the order of the list of all documents, and loads the missing ones. */
+  /** Returns all documents of a type, in the order of `summaries`, and loads the missing ones. */
   getDocumentsByType(type: string): GameDocument[] {
     return this.uidsOfType(type).map((uid) => this.getDocument(uid) as GameDocument);
   }
@@ -74,7 +74,7 @@ export class DataManager {
     this.documents = this.documents.filter(({ items }) => items?.type !== type);
   }
 
-  /** Emits "loaded" when all documents have loaded. If a listener requests more documents, another event follows. */
+  /** Emits "loaded" when all documents have loaded, and again if a listener requests more documents. */
   update(): void {
     if (!this.isLoadedEventDue || !this.documents.every(isLoaded)) return;
     this.isLoadedEventDue = false;

@@ -1,15 +1,15 @@
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 
 /**
- * Function of a formula. `o` is the control or data item for which the formula runs. `d` is the data item that a list
- * shows in this control. `value` is only set if the formula stores a value.
+ * Function of a formula. The formula runs for `o`, a UI control or data item. `d` is the list item that the control
+ * shows. `value` is only set if the formula stores a value.
  */
 type FormulaLogic = (o: never, d: never, value: never, self: Formula) => unknown;
 
 /**
- * Function in the descriptor of a control. The function runs whenever the value is read or, in the list `formulas`,
- * whenever the control is updated. `numbers` and `strings` keep data between the runs. A copy of the formula shares the
- * function but has its own data.
+ * Computes a value in the descriptor of a UI control whenever the value is read. In the list `formulas`, runs whenever
+ * the control is updated. `numbers` and `strings` keep data between the runs. A copy of the formula shares the function
+ * but has its own data.
  */
 export class Formula {
   static objectCodecBlackList = ["exec_"];
@@ -38,14 +38,14 @@ export class Formula {
     return result;
   }
 
-  /** Remembers the number and returns whether it differs from the number in the last call. */
+  /** Stores the number and returns whether it has changed since the previous call. */
   onChange(number: number): boolean {
     const hasChanged = this.numbers[0] !== number;
     this.numbers[0] = number;
     return hasChanged;
   }
 
-  /** Remembers the text and returns whether it differs from the text in the last call. */
+  /** Stores the text and returns whether it has changed since the previous call. */
   onTextChange(text: string): boolean {
     const hasChanged = this.strings[0] !== text;
     this.strings[0] = text;
@@ -53,7 +53,7 @@ export class Formula {
   }
 }
 
-/** Creates a formula whose function has typed parameters. */
+/** Creates a formula with TypeScript types for its function. */
 export function formula<Item = unknown, Value = unknown>(
   logic: (o: Object_UIElement, d: Item, value: Value, self: Formula) => unknown,
   data?: unknown,

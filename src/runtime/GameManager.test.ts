@@ -139,7 +139,7 @@ describe("settings and progress", () => {
     game.markMessageRead("the last");
     page.dispatchEvent(new Event("pagehide"));
     expect(storedMessages()).toContain("the last");
-    // Marking a message as read again also stores changed persistent variables.
+    // Marking a read message again also stores changed persistent variables.
     game.globalData.persistentNumbers.main = [5];
     game.markMessageRead("the last");
     page.dispatchEvent(new Event("pagehide"));
@@ -166,7 +166,7 @@ describe("settings and progress", () => {
   });
 
   it("are merged when two browser tabs have changed them", () => {
-    // Progress that was stored by an older build, which did not have the gallery picture yet.
+    // Progress from an older build without the gallery picture.
     const progress = '{"version":342,"messages":{}}';
     stored[`${UID}_globalData`] = progress;
     const [first, second] = [start(), start()];

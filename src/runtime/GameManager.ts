@@ -35,15 +35,15 @@ import { declaredDomains } from "./variableDeclarations";
 export class GameManager extends SaveSlots {
   /** Viewport in which the current game scene draws its objects. */
   sceneViewport: Object_Viewport | null = null;
-  /** Common events by index, in the order of the database, and by record id. */
+  /** Common events, by database index and by record id. */
   commonEvents: Object_CommonEvent[] = [];
   initialized = false;
   tempSettings: TempSettings = createTempSettings();
   tempFields: GameTemp = new GameTemp();
   defaults: ObjectDefaults = createObjectDefaults();
   /**
-   * Current scene with commands: a part of the story, or one of the game's own menus. While a screen of the engine is
-   * open, the scene under it. Null before the first scene.
+   * Current scene that runs commands: a part of the story, or one of the game's own menus. Does not change while a
+   * screen of the engine covers the scene. Null at first.
    */
   scene: Object_Scene | null = null;
   inLivePreview = false;
@@ -192,7 +192,7 @@ export class GameManager extends SaveSlots {
     this.saveGlobalData();
   }
 
-  /** Restores the state of the game from a saved game. `data` contains the decoded objects. */
+  /** Restores the game's state from the decoded `data` of a saved game. */
   restore({ data }: { data: SceneData }): void {
     const { backlog, defaults, variableStore, tempFields, transitionData } = data as SavedScene;
     this.backlog = backlog;

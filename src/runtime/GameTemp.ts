@@ -48,10 +48,7 @@ export class GameTemp {
     return { ...this, choiceTimer: this.choiceTimer?.toDataBundle() ?? null };
   }
 
-  /**
-   * Copies stored fields into this object. The stored state of the choice timer is copied into the existing timer or a
-   * new one.
-   */
+  /** Restores the stored fields, including the state of the choice timer. */
   restore(bundle?: TempBundle | null): void {
     const { choiceTimer, ...fields } = bundle ?? {};
     Object.assign(this, fields);

@@ -37,7 +37,7 @@ type MusicSettings = [
 export class MusicLayers {
   /** Layers by number. The list has gaps for layers without music. */
   audioLayers: MusicLayer[] = [];
-  /** Music that was started last; null after `stopMusic` or `stopAllMusic`. */
+  /** Most recently started music; null after `stopMusic` or `stopAllMusic`. */
   music: MusicLayer | null = null;
   /** Last known volume setting of the player, to detect changes. */
   generalMusicVolume = 100;
@@ -51,7 +51,7 @@ export class MusicLayers {
     return this.audioLayers.map(({ buffer }) => buffer);
   }
 
-  /** Volume of the music that was started last, in percent and without the player's volume setting. */
+  /** Volume of `music` in percent, without the player's volume setting. */
   get musicVolume(): number {
     return this.music?.volume ?? 100;
   }
@@ -164,7 +164,7 @@ export class MusicLayers {
     if (layer.customData) layer.buffer.fadeTo(0, 0);
   }
 
-  /** Restarts the music of `layers`, an earlier copy of `audioLayers`, except those that `stopMusic` has stopped. */
+  /** Restarts the music of `layers`, an earlier copy of `audioLayers`. Skips layers that `stopMusic` has stopped. */
   restore(layers: Record<number, LayerMusic | null>): void {
     for (const [number, layer] of Object.entries(layers)) {
       if (!layer?.playing) continue;

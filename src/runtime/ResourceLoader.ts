@@ -22,7 +22,7 @@ export function hasMessages(commands: Commands): boolean {
  * "loaded" when everything has loaded.
  */
 export class ResourceLoader {
-  /** Commands that were last passed to `loadNextScenes`. */
+  /** Commands from the latest call of `loadNextScenes`. */
   private lastPrefetchedFor: Commands | null = null;
 
   /**
@@ -83,10 +83,7 @@ export class ResourceLoader {
     ResourceManager.prefetchPictures(pictures);
   }
 
-  /**
-   * Requests the game's fonts, the resources of a screen's layout, and those of all messages and dialogs that may open
-   * over the screen.
-   */
+  /** Requests the game's fonts, and the resources of a screen's layout and of all UI templates. */
   loadInterface(layout: unknown): void {
     ResourceManager.loadFonts();
     this.loadSystemGraphics();
@@ -104,12 +101,12 @@ export class ResourceLoader {
     requestLayoutResources(descriptor as ControlDescriptor);
   }
 
-  /** Requests the pictures and the movie that are named in the custom fields of a control. */
+  /** Requests the pictures and the movie in a UI control's custom fields. */
   loadUiGraphicsFromObject(fields: Record<string, unknown>): void {
     requestFieldResources(fields);
   }
 
-  /** Requests the pictures that the list elements in `dataFields` contain. `dataFields` is the data of a screen. */
+  /** Requests the pictures of all list elements in `dataFields`, the data of a screen. */
   loadUiDataFieldsGraphics(dataFields: Record<string, unknown>): void {
     for (const list of Object.values(dataFields)) {
       if (!Array.isArray(list)) continue;

@@ -10,7 +10,7 @@ import { ResourceManager } from "./ResourceManager";
 let resources: ResourceManager;
 let loaded: number;
 
-/** For each path, a function that makes the loading file fail. A failed file counts as loaded. */
+/** Callbacks that make a pending file request fail, by path. A failed file counts as loaded. */
 const files: Record<string, () => void> = {};
 
 provideFiles(

@@ -214,8 +214,8 @@ export class ResourceManager extends ResourceOwners {
     // A resource of the system context stays in this context, so that no scene can release it.
     const owner = this.systemContext.owned.has(path) ? this.systemContext : this.context;
     const known = this.resourcesByPath[path] as Kind | undefined;
-    // Each scene requests a failed sound only once. For the system context, which lasts until the game ends, every call
-    // requests the failed sound again.
+    // A scene requests a failed sound only once. The system context, which lasts until the game ends, repeats the
+    // request in every call.
     const isDueAgain = known?.error && this.context === this.systemContext && !(known instanceof Bitmap);
     if (known && !isDueAgain && owner.owns(path, known) && !known.disposed) return known;
     const resource = known && this.isReusable(path, known) ? known : create();
@@ -245,7 +245,7 @@ export class ResourceManager extends ResourceOwners {
     attempt.loaded = true;
   }
 
-  /** Whether a resource is only kept for the next scene and belongs to another language than the selected one. */
+  /** Whether a leftover or prefetched resource belongs to another language than the selected one. */
   private isInOtherLanguage(path: string, resource: Resource & { languageCode?: string | null }): boolean {
     const { languageCode: code } = resource;
     const isWaiting = this.leftovers.owns(path, resource) || this.prefetched.owns(path, resource);

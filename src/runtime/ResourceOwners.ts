@@ -14,7 +14,7 @@ export abstract class ResourceOwners {
   systemContext: ResourceManagerContext = new ResourceManagerContext();
   resourcesByPath: Record<string, Resource | undefined> = {};
 
-  /** Owns the resources of ended scenes until the next scene has loaded, which usually needs many of them. */
+  /** Owns the resources of ended scenes, since the next scene usually needs many of them. */
   readonly leftovers = new ResourceManagerContext();
   /** Owns the pictures that are prefetched for the scenes that may follow. */
   protected readonly prefetched = new ResourceManagerContext();

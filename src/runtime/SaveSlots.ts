@@ -22,7 +22,7 @@ export abstract class SaveSlots {
   saveSlotCount = DEFAULT_SLOT_COUNT;
   /** Captured game that `save` writes. */
   saveGame: SaveGame | null = null;
-  /** Initial data of the scene that was created last. Empty once this scene has started. */
+  /** Initial data of the newest scene. Empty once that scene has started. */
   sceneData: SceneData = {};
   private slots: saves.SaveGameSlot[] | null = null;
 
@@ -68,7 +68,7 @@ export abstract class SaveSlots {
   prepareSaveGame(withSnapshot = false): SaveGame | null {
     const { scene } = this;
     const { scene: current, nextScene } = SceneManager;
-    // Clear the game that was captured before: if capturing fails now, `save` must not write the earlier game.
+    // Clear the earlier captured game: if capturing fails now, `save` must not write it.
     this.saveGame = null;
     if (!scene?.layout || scene.loading || current !== nextScene) return null;
     if (scene === current) this.saveGame = captureScene(scene);

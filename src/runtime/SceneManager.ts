@@ -37,10 +37,7 @@ export class SceneManager extends ObjectManager {
    * True while a scene fades out before a new scene or the end of the game. The game is not updated during this time.
    */
   isFadeOut = false;
-  /**
-   * Scenes from `previousScenes` that were about to return when another scene was requested. The next scene change
-   * disposes them.
-   */
+  /** Hidden scenes whose return was replaced by another request. The next scene change disposes them. */
   private skippedScenes: SceneObject[] = [];
 
   constructor() {
@@ -111,8 +108,8 @@ export class SceneManager extends ObjectManager {
   }
 
   /**
-   * Whether a hidden scene is about to return. `previousScenes` no longer contains this scene, so a caller that cancels
-   * the return must store it.
+   * Whether `nextScene` is a returning scene, which `previousScenes` no longer contains. A caller that replaces
+   * `nextScene` must store the returning scene.
    */
   private isReturnPending(): boolean {
     return this.nextScene !== this.scene && this.nextScene?.initialized === true;

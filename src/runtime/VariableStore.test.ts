@@ -72,7 +72,7 @@ describe("VariableStore", () => {
     expect(readAgain.persistentNumbers[DOMAIN][2]).toBe(0);
   });
 
-  /** Lists that earlier builds stored under the index and usually also the name of their variable domain. */
+  /** Earlier builds stored lists by domain index, and usually also by domain name. */
   it.each([
     [
       "another index after an update",

@@ -49,13 +49,13 @@ export class VariableStore extends VariableLists {
   /** Selects the local variables that host page code uses by default. */
   context: VariableContext | null = null;
   domains: string[] = [""];
-  /** Variable domain that resets and lists such as `numbers` use. */
+  /** Selected variable domain, by name or index. */
   domain: string | number = 0;
   globals: VariablesByDomain = createForDomains(this.domains);
   persistentData: PersistentVariables = createPersistentVariables();
   persistent: VariablesByDomain = linkPersistentVariables(this.domains, this.persistentData);
   locals: Record<string, Variables> = {};
-  /** Number of the set of local variables for the next call of each common event, by event id. */
+  /** Number of the next set of local variables, by common event id. */
   nextContexts: Record<string, number> = {};
 
   /**
@@ -116,8 +116,8 @@ export class VariableStore extends VariableLists {
   clearTempVariables(_context?: VariableContext): void {}
 
   /**
-   * Runs a function in which host page code uses the local variables of `context`. If the function calls `setup` to
-   * select other variables, they stay selected.
+   * Selects the local variables of `context` for host page code while `run` is running. Variables that `run` selects
+   * with `setup` stay selected.
    */
   runInContext(context: VariableContext, run: () => void): void {
     const { context: last } = this;

@@ -60,8 +60,8 @@ export function captureScene(scene: Object_Scene): SaveGame {
 }
 
 /**
- * Captures a scene that a menu covers. Such a scene is hidden, so it is shown during the capture: otherwise its objects
- * would stay hidden in the loaded game.
+ * Captures a scene that a menu covers. Shows the hidden scene during the capture, since otherwise its objects would
+ * stay hidden in the loaded game.
  */
 export function captureWaitingScene(scene: Object_Scene): SaveGame {
   const { context } = ResourceManager;

@@ -206,7 +206,7 @@ function visitMessage(
   visitor: ResourceVisitor,
 ): void {
   const text = typeof message === "string" ? message : message?.defaultText;
-  // The text code {CE:…} calls a common event while the message types.
+  // The text code {CE:…} in a message calls a common event.
   for (const [, id] of String(text ?? "").matchAll(/\{CE:([^/}]+)/gi)) visitor.visitCommonEvent(id);
   for (const id of animations ?? []) visitAnimation(visitor, id);
   for (const id of expressions ?? []) visitExpression(visitor, id);

@@ -9,7 +9,7 @@ import { readSaveGame } from "./saveGames";
 
 vi.mock("../engine/platform/notice", () => ({ showNotice: vi.fn() }));
 
-/** Complete storage of a player, with saved games in the first eight slots. */
+/** Undamaged storage of a player, with saved games in the first eight slots. */
 const whole: Readonly<Record<string, string>> = JSON.parse(
   readFileSync("tests/play/earlierSaves.json", "utf8"),
 );

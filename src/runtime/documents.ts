@@ -16,7 +16,7 @@ export interface LocalizableText {
 }
 
 export interface StringsEntry {
-  /** Text of this entry, in the language of the document that contains the entry. */
+  /** Text in the document's language. */
   t: string;
 }
 
@@ -48,7 +48,7 @@ export interface GameDocument {
   items: DocumentItems;
   /**
    * Whether loading has ended, successfully or not. After a failure, `error` gives the reason, and `items` only has the
-   * fields from the list of all documents.
+   * fields from `DataManager.summaries`.
    */
   loaded: boolean;
   error?: Error;

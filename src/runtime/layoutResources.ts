@@ -20,9 +20,8 @@ interface PreloadEntry {
 const SOUND_ACTIONS = ["playVoice", "playSound"];
 
 /**
- * Requests the pictures, movies and most sounds of a control, of its templates and styles, and of its child controls.
- * File names that a formula computes are skipped, because the formula needs the created control. Only the formulas in
- * `preload` are run.
+ * Requests the pictures, movies and most sounds of a UI control, including its templates, styles and child controls.
+ * Skips file names from formulas, except those in `preload`, because formulas need the created control.
  */
 export function requestLayoutResources(descriptor: ControlDescriptor, visited = new Set<object>()): void {
   if (!descriptor || typeof descriptor !== "object" || visited.has(descriptor)) return;

@@ -1,14 +1,12 @@
 import type { Object_Base } from "../objects/Object_Base";
 import { GameManager, SceneManager } from "../services";
 
-/** Returns the open message log. Its control has one of two ids. */
+/** Finds the open message log under either of its ids. */
 export function findMessageLog(): Object_Base | null {
   return SceneManager.objectById("backlogBox") ?? SceneManager.objectById("backlog");
 }
 
-/**
- * Whether the message log covers the current scene. The log of a scene that is itself covered by a menu does not count.
- */
+/** Whether the message log is open in the current scene, not in a scene under a menu. */
 export function isLogOpen(): boolean {
   const log = findMessageLog();
   return log !== null && log.scene === SceneManager.scene;

@@ -18,8 +18,8 @@ const TEXTLESS_COMMANDS = new Set([
 ]);
 
 /**
- * Whether a scene needs message boxes or menus. If a scene first disables the menus and then only shows buttons, it
- * starts without waiting for fonts and interface pictures.
+ * Whether a scene has to wait for fonts and interface pictures before it starts. A scene that first disables the menus
+ * and then only shows buttons does not wait.
  */
 export function needsInterface(commands: Commands): boolean {
   const [first] = commands ?? [];

@@ -34,9 +34,9 @@ const createPictureDefaults = () => ({
 });
 
 /**
- * Creates the defaults for the locked fields of commands, by type of object. Commands can change most of these
- * defaults, and saved games contain them. Durations are frames, except `motionFadeInTime` (milliseconds). Volumes and
- * rates are percentages.
+ * Creates the default parameters of commands, by type of object. Commands can change most of these defaults, and saved
+ * games contain them. Durations are frames, except `motionFadeInTime` (milliseconds). Volumes and rates are
+ * percentages.
  */
 export function createObjectDefaults() {
   return {

@@ -8,14 +8,14 @@ interface Placeable {
 }
 
 /**
- * Function that returns the position of an object's upper left corner in game pixels. `params` are the parameters of
- * the command that places the object. Only functions from a host page use them.
+ * Returns the position of an object's upper left corner in game pixels. Only functions of host pages use `params`, the
+ * command's parameters.
  */
 export type PositionOperation = (object: Placeable, params?: object) => { x: number; y: number } | null;
 
 /**
- * Shares of the screen's free space that are to the left of an object and above it, by position name. Keep the order,
- * since the game's documents also refer to the positions by index.
+ * Named positions on the screen: 0 aligns an object with the left or top edge, 1 with the right or bottom edge. Keep
+ * the order, since the game's documents also refer to the positions by index.
  */
 const freeSpaceShares: Record<string, [left: number, above: number]> = {
   "Top-Left": [0, 0],

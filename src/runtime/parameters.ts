@@ -20,18 +20,18 @@ export interface RuntimeParameters {
     gameIdentifier: string;
     isSteamOS: boolean;
   };
-  /** Whether the game uses a desktop shell, if there is one, to store files and to quit. */
+  /** Whether the game stores files and quits through the desktop shell, if there is one. */
   isOffline: boolean;
   /** Id of the game, and prefix of its keys in the storage. */
   uid: string;
-  /** Size of the canvas in game pixels, whatever size the window has. */
+  /** Size of the canvas in game pixels, independent of the window's size. */
   resolution: { width: number; height: number };
-  /** Font families that the game contains, for host pages that want to use them. */
+  /** Font families of the game, for use by host pages. */
   fontFamilies: string[];
   /** Whether the screen shows how long a frame takes. Host pages may change this while the game runs. */
   showDebugInfo: boolean;
   preview?: PreviewRequest;
-  /** Set when the authoring editor tests the game with documents that it has written as plain JSON files. */
+  /** Set while the authoring editor tests the game. Changed documents are then read from plain JSON files. */
   testOffline?: boolean;
   /** Whether packaged files are scrambled, with `preparationKey` as the key. */
   needsPreparation?: boolean;

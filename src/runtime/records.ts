@@ -158,8 +158,8 @@ export interface SystemRecord {
   saveSlotCount?: number;
   gameDataPath?: number;
   /**
-   * Command uids of the game's first build, separated by spaces, for each document whose commands have moved since
-   * then. Games saved by the first build only contain the indexes of commands.
+   * For saved games of the first build, which only contain command indexes: the command uids of that build, separated
+   * by spaces, by document uid.
    */
   firstCommands?: Record<string, string | undefined>;
   /** Renamed backgrounds as [old name, new name], oldest first. */

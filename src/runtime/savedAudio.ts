@@ -9,15 +9,14 @@ export interface SavedAudio extends Pick<MusicLayers, "audioLayers"> {
 }
 
 /**
- * Music and sounds in games of earlier builds: `random` is now `customData`, and the first builds stored the buffers
- * separately.
+ * Music and sounds in games of earlier builds: `random` is now `customData`, and `audioBuffersByLayer` is now `buffer`.
  */
 export interface OldSavedAudio extends Pick<SavedAudio, "soundReferences"> {
   audioLayers: Record<number, (Partial<MusicLayer> & { random?: RandomMusic | null }) | null>;
   audioBuffersByLayer?: Record<number, AudioBuffer | null>;
 }
 
-/** Returns the music layers of a saved game in the current format, whichever build has saved the game. */
+/** Converts the music layers of a saved game to the current format. */
 export function migrateMusicLayers(audio: SavedAudio | OldSavedAudio): SavedAudio["audioLayers"] {
   const { audioLayers, audioBuffersByLayer }: OldSavedAudio = audio;
   const layers: MusicLayer[] = [];

@@ -10,8 +10,8 @@ export function cachedCommands(uid: string): Commands {
 const PREFETCH_DEPTH = 2;
 
 /**
- * Returns the pictures of the scenes that may follow, then those of the scenes after them, and loads the documents of
- * all these scenes. Scenes of the story come before menus that common events open.
+ * Loads the documents of the scenes that may follow and returns their pictures, nearest scenes first. At equal
+ * distance, story scenes come before menus that common events open.
  */
 export async function findPicturesToPrefetch(commands: Commands): Promise<string[]> {
   const pictures = new Set<string>();

@@ -40,7 +40,7 @@ export interface Settings {
   voiceVolume: number;
   bgmVolume: number;
   seVolume: number;
-  /** Speed at which messages are typed, from 0 (slowest) to 5 (immediately). */
+  /** Text speed of messages, from 0 (slowest) to 5 (immediately). */
   messageSpeed: number;
   fullScreen: boolean;
   aspectRatio: number;

@@ -4,7 +4,7 @@ import { Graphics, ResourceManager } from "../services";
 
 const SNAPSHOT = "$snapshot";
 const DEFAULT_SCALE = 1 / 8;
-/** Size of the snapshot relative to the screen, enough for a thumbnail a quarter as wide as the screen. */
+/** Width and height of the snapshot relative to the screen. */
 const SNAPSHOT_RESOLUTION = 1 / 4;
 const CARD = new Color(244, 236, 220);
 const CARD_INK = new Color(59, 59, 59);

@@ -7,13 +7,13 @@ import type { VariableContext } from "./VariableStore";
 type Kind = string;
 type Declarations = Record<string, VariableDeclaration[] | undefined>;
 
-/** For each scope number, the type of the documents that declare variables, and the name of the scope in warnings. */
+/** Type of the documents that declare variables, and name for warnings, by scope. */
 const scopes: Record<number, { documentType: string; name: string } | undefined> = {
   [GLOBAL]: { documentType: "global_variables", name: "global" },
   [PERSISTENT]: { documentType: "persistent_variables", name: "persistent" },
 };
 
-/** Returns the variable domains that the game's documents declare, in the order of the list of all documents. */
+/** Returns the variable domains that the game's documents declare, in the order of `DataManager.summaries`. */
 export function declaredDomains(): string[] {
   return DataManager.getDocumentsByType("global_variables").map(({ items }) => String(items.domain ?? ""));
 }

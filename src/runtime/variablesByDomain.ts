@@ -29,7 +29,7 @@ export interface IndexRange {
   end?: number;
 }
 
-/** Types of variables in the order that reset commands use: type 1 is the first, and type 0 means all of them. */
+/** Types of variables by the number that reset commands use, starting at 1. The number 0 means all types. */
 const kinds = ["booleans", "numbers", "strings", "lists"] as const;
 const createDefault = { booleans: () => false, numbers: () => 0, strings: () => "", lists: () => [] };
 
@@ -66,20 +66,17 @@ export function linkPersistentVariables(domains: string[], data: PersistentVaria
 }
 
 const isIndex = (key: string) => /^\d+$/.test(key);
-/**
- * Returns the key for the stored lists of a variable domain: its name, in quotes if it is a number or the name of a
- * property that every object has.
- */
+/** Returns the storage key of a variable domain: its name. Numbers and names such as "constructor" are quoted. */
 const storageKeyOf = (domain: string) =>
   isIndex(domain) || domain in Object.prototype ? `"${domain}"` : domain;
 
 /**
- * Returns the stored list of each domain and adds missing lists. A list is stored twice: under the domain's name, which
- * still finds the list when an update reorders the domains, and under the domain's index, which host pages use.
+ * Returns the stored list of each domain and adds missing lists. Each list is stored twice: by domain name, which still
+ * works after an update reorders the domains, and by domain index, for host pages.
  */
 function linkLists<T>(lists: Record<string, T[]>, domains: string[]): T[][] {
   const [name, ...others] = Object.keys(lists).filter((key) => !isIndex(key));
-  // If only one domain is stored, the list under the index 0 is valid and replaces the list under the domain's name.
+  // With a single stored domain, the list by index is valid and replaces the list by name.
   if (lists[0] && others.length === 0) lists[name || storageKeyOf(domains[0] ?? "")] = lists[0];
   return domains.map((domain, index) => {
     lists[storageKeyOf(domain)] ??= [];

@@ -28,7 +28,7 @@ const TALKING_EVENTS = ["talkingStarted", "talkingEnded"] as const;
  */
 export class Component_CharacterBehavior extends Component<Object_Character> {
   imageIndex = 0;
-  /** Number of frames until the next image of the face. 0 or less while the face is still. */
+  /** Number of frames until the next image of the face. 0 or less while the face does not move. */
   imageDuration = 30;
   /** Number of frames until the next idle animation. */
   idleTime = 120 + 120 * Math.random();
@@ -181,8 +181,8 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
 }
 
 /**
- * Returns a random index other than `last`, if there is one. Index 0 and the highest index are rarer than the others,
- * because of the rounding.
+ * Returns a random index that differs from `last`, if possible. Index 0 and the highest index are rarer than the
+ * others, because of the rounding.
  */
 function randomOtherIndex(last: number, count: number): number {
   if (count < 2) return last;

@@ -231,7 +231,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     if (!this.object.sceneDocument) return;
     this.framesSinceLoading++;
     if (this.isWaitingForDocument) restartIfDocumentsLoaded(this.object);
-    // A host page may have selected other local variables in the previous frame. Select those of the scene again.
+    // Select the local variables of the running commands, since a host page may have changed the selection.
     GameManager.variableStore.context = null;
     Graphics.viewport.update();
     this.object.viewport?.update();
@@ -242,8 +242,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   }
 
   /**
-   * Handles an error in a frame: stops a game that has just been loaded, since its saved data must be damaged. In all
-   * other cases, throws the error again.
+   * Handles an error in a frame. If a game has just been loaded, stops the game, since its saved data must be damaged.
+   * Otherwise, throws the error again.
    */
   stopDamagedGameOrRethrow(error: unknown): void {
     if (this.framesSinceLoading >= FRAMES_UNTIL_TRUSTED) throw error;

@@ -20,7 +20,7 @@ const MOUTH_FRAMES = 5;
 /** Draws a Live2D character. Copies its position, motion, expression and speech to the drawable once a frame. */
 export class Component_Live2D extends Component<Object_Live2DCharacter> {
   l2dObject: Live2DObject | null = null;
-  /** Last applied motion of the character. `updateMotion` does nothing until the character has another motion. */
+  /** Motion of the character at the latest update, to detect a change. */
   motion: Live2DMotion = { name: "", loop: true };
   motionGroup: Live2DMotionGroup | null = null;
   expression: { name: string; fadeInTime?: number } = { name: "" };

@@ -159,7 +159,7 @@ export abstract class Component_SceneActions<
     AudioManager.stopAllSounds();
   }
 
-  /** Has nothing to do: the next message starts its own voice if the settings allow voices. */
+  /** Does nothing: the next message starts its own voice if the settings allow voices. */
   turnOnVoice(): void {}
 
   turnOnSound(): void {}
@@ -260,10 +260,7 @@ export abstract class Component_SceneActions<
     return control;
   }
 
-  /**
-   * Changes the scene. If the current scene ends, its controls disappear first. If it is kept under the new scene, the
-   * change is immediate.
-   */
+  /** Changes the scene. Unless the current scene stays under the new one, its controls disappear first. */
   private switchToNewScene(params: SwitchParams, createScene: () => SceneObject): void {
     const change = (): void => {
       if (params.clear) SceneManager.clear();

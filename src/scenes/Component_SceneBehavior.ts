@@ -18,7 +18,7 @@ const LOADING: LocalizableText = { lcId: "B60EB1B58FE45567267F417DA1650300B301",
 
 /**
  * Controls the phases of a scene: loads its documents and resources behind a loading screen, builds its objects once,
- * and then updates its content in every frame in which nothing is loading and the screen is not frozen.
+ * and then updates its content in every frame, except while something is loading or the screen is frozen.
  */
 export class Component_SceneBehavior<
   Host extends SceneObject = SceneObject,

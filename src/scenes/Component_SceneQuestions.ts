@@ -14,7 +14,6 @@ interface Question {
   /** Event that the choice or input box emits when the player has answered. `onAccept` handles this event. */
   event: "selectionAccept" | "accept";
   onAccept: NamedHandler;
-  /** Options of a choice. */
   choices?: ChoiceEntry[];
   /** Maximum length of a number or text. The input boxes read this length from `GameManager.tempFields`. */
   length?: { digits: number } | { letters: number };

@@ -31,8 +31,8 @@ interface BackgroundChange {
 const DEFAULT_DURATION = 30;
 
 /**
- * Adds, replaces and removes the characters and backgrounds of a game scene. Also selects the domains of its numbered
- * objects, removes these objects and hands some of them over to the next scene.
+ * Adds, replaces and removes the characters and backgrounds of a game scene. Also manages its numbered objects: selects
+ * their domains, removes them, or passes them to the next scene.
  */
 export abstract class Component_SceneStage extends Component_SceneQuestions {
   /** Object domain that commands use if they do not name one. */
@@ -124,8 +124,8 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     const callback = CallBack("onBackgroundHide", this, { background });
     const pile = [...background.selfAndReplaced()];
     for (const layer of pile) layer.isLeaving = true;
-    // The lowest background gets the callback. A background above it may still be invisible, and its fade-out would
-    // then end immediately.
+    // Pass the callback to the lowest background: an upper one may still be invisible, and its fade-out would end
+    // immediately.
     for (const layer of pile) layer.animator.hide(duration, easing, layer === pile.at(-1) ? callback : null);
   }
 
@@ -189,7 +189,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     this.object.messageAreaContainer.behavior.changeDomain(domain);
   }
 
-  /** Current domain for each kind of object, together with `objectDomain`. Part of saved games. */
+  /** Current domain of each kind of object, and `objectDomain`. Part of saved games. */
   get domains(): CurrentDomains {
     const named = numberedKinds.map((kind) => [kind, this.containerOf(kind).behavior.domain]);
     return { ...Object.fromEntries(named), object: this.objectDomain };

@@ -38,8 +38,8 @@ export function migrateObject(object: unknown, format = 0): void {
 }
 
 /**
- * Whether an interpreter runs the common event of the button that opened the save menu. Earlier builds sometimes saved
- * this event too, and the loaded game then opened the save menu again.
+ * Whether an interpreter runs the common event that opened the save menu. Earlier builds sometimes saved this event,
+ * and the loaded game then opened the save menu again.
  */
 function isEventOfSaveButton(interpreter: Component_CommandInterpreter): boolean {
   const caller = interpreter.caller as Component_CommandInterpreter | null;
@@ -51,8 +51,8 @@ const lastCommandId = (interpreter: Component_CommandInterpreter): string | unde
   interpreter.optimizedCommands()[interpreter.pointer - 1]?.id;
 
 /**
- * Whether a common event was still building a menu when the game was saved. In earlier builds, the event added the
- * buttons one by one. The current event has no command at which it could resume, so it must start again.
+ * Whether a common event was still building a menu when the game was saved. Earlier builds added the buttons one by
+ * one. The event no longer contains these commands, so it must start again.
  */
 function isBuildingMenu(interpreter: Component_CommandInterpreter): boolean {
   const { context, isRunning, pointer } = interpreter;

@@ -11,8 +11,7 @@ import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior"
 export function addCommonEvents(behavior: Component_GameSceneBehavior): void {
   const { sceneData, commonEventContainer, interpreter } = behavior.object;
   const saved = sceneData.commonEvents;
-  // Running automatic common events pause the scene's commands, except commands that were running when the game was
-  // saved.
+  // Automatic common events pause the scene's commands, unless these were running when the game was saved.
   const canPauseCommands = !saved || !interpreter.isRunning;
   (saved ?? GameManager.commonEvents).forEach((event, index) => {
     if (!event || commonEventContainer.subObjects.includes(event)) return;

@@ -98,8 +98,8 @@ export function restoreMessageAreas(scene: Object_Scene): void {
 }
 
 /**
- * Copies the fields of a saved message control to the control of the new layout, and moves the listeners of the saved
- * components to the new control. Otherwise, a waiting message would receive taps that are meant for a menu above it.
+ * Moves the fields and listeners of a saved message control to the control of the new layout. With the old listeners, a
+ * waiting message would receive taps that are meant for a menu above it.
  */
 function restoreMessageControl(live: Object_Message, saved: Object_Message): void {
   for (const component of live.components) component.dispose();
@@ -129,7 +129,7 @@ export function reopenQuestions({ object: scene }: Component_GameSceneBehavior):
   scene.behavior.pendingChoices.push(...(scene.sceneData.choices ?? []));
 }
 
-/** Yields the interpreters of a scene and of its common events, each followed by the interpreters of its calls. */
+/** Yields the interpreters of a scene and of its common events, each followed by its sub-interpreters. */
 function* interpretersOf(scene: Object_Scene): Generator<Component_CommandInterpreter> {
   const ofEvents = scene.commonEventContainer.subObjects.flatMap(
     (event) => event?.behavior.interpreters ?? [],

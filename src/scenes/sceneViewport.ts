@@ -27,7 +27,7 @@ function findReusableViewport(): Object_Viewport | null {
 
 /**
  * Detaches and returns the native viewport of the previous scene, so that pictures in this viewport stay visible in the
- * next scene. Creates a native viewport if `last` is null.
+ * next scene. Without `last`, creates a native viewport.
  */
 function reuseOrCreateNativeViewport(last: Object_Viewport | null): Viewport {
   const native = last?.visual.viewport;
@@ -36,7 +36,7 @@ function reuseOrCreateNativeViewport(last: Object_Viewport | null): Viewport {
   return native;
 }
 
-/** Makes a saved viewport usable again. A game that was saved after a menu was open may contain a disposed viewport. */
+/** Makes a saved viewport usable again. A game that was saved after closing a menu may contain a disposed viewport. */
 function repairSavedViewport(saved: Object_Viewport): Object_Viewport {
   saved.disposed = saved.visual.disposed = false;
   if (!saved.components.includes(saved.visual)) saved.insertComponent(saved.visual, 0);

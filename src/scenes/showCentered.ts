@@ -3,7 +3,7 @@ import type { Sprite } from "../engine/graphics/Sprite";
 import { Rect } from "../engine/platform/Rect";
 import { Graphics } from "../services";
 
-/** Shows a complete bitmap in the centre of the screen. */
+/** Shows the whole bitmap in the centre of the screen. */
 export function showCentered(sprite: Sprite, bitmap: Bitmap): void {
   const { height, width } = bitmap;
   sprite.bitmap = bitmap;

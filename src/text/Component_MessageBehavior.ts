@@ -26,8 +26,8 @@ import { clearAndHideMessage, fadeOutMessage, stopVoiceIfSkippable, undoFade } f
 import { expandVariables } from "./variableCodes";
 
 /**
- * Pause in frames while the voice is playing: never reached. The normal pause afterwards includes the frames so far, so
- * a message with a long voice continues immediately.
+ * Endless pause while the voice is playing. Its frames count towards the normal pause that follows, so a message with a
+ * long voice then continues immediately.
  */
 const UNTIL_THE_VOICE_ENDS = Number.MAX_SAFE_INTEGER;
 
@@ -94,8 +94,8 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   }
 
   /**
-   * Adds no listeners, unlike the method of other components: the scene adds them after it has copied the saved message
-   * to the message control of the new layout.
+   * Adds no listeners yet: the scene adds them after it has copied the saved message to the message control of the new
+   * layout.
    */
   override onDataBundleRestore(): void {}
 
@@ -110,7 +110,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     this.object.events.emit("gone", this);
   }
 
-  /** Claims the taps that no other object on the screen claims. */
+  /** Requests the press without an area, so that objects under the pointer take precedence. */
   onPress({ press }: { press: Press }): void {
     if (press.button === Input.Mouse.LEFT && this.acceptsTaps())
       press.want(this.object, { onTap: () => this.onTap() });
@@ -139,7 +139,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     if (this.acceptsTaps()) this.advanceOrStopAutoMode();
   }
 
-  /** Advances the text after a press of `C` or `START`. On phones with a keyboard, the Enter key is only `START`. */
+  /** Advances the text after a press of the button `C` or `START`. On phones with a keyboard, Enter is only `START`. */
   onKeyUp(): void {
     const { keys, C, START } = Input;
     if (this.isTypingOrFading && (keys[C] || keys[START])) this.advanceOrStopAutoMode();
@@ -282,8 +282,8 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   }
 
   /**
-   * Returns the frames for each character. They depend on the length of the voice or, without a voice or the setting
-   * `timeMessageToVoice`, on the player's `messageSpeed`: 0 (slowest) to 5 (instant).
+   * Returns the frames for typing one character. With `timeMessageToVoice`, the typing takes as long as the voice.
+   * Otherwise, or without a voice, the player's `messageSpeed` applies: 0 (slowest) to 5 (instant).
    */
   private framesPerCharacter(): number {
     const { messageSpeed, timeMessageToVoice } = GameManager.settings;
@@ -304,10 +304,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     return awaitsVoice ? UNTIL_THE_VOICE_ENDS : Math.round(autoMessage.time * Graphics.frameRate);
   }
 
-  /**
-   * Whether the automatic mode continues without a pause: at the end of a partial text, but not at a full page or a
-   * text code.
-   */
+  /** Whether the automatic mode continues immediately: only at the end of a `partial` message that fits on the page. */
   private continuesWithoutPause(): boolean {
     const { phase, waitAtEnd } = this.object.textRenderer;
     return this.partial && !waitAtEnd && phase !== TypingPhase.AWAITING_TAP;

@@ -35,11 +35,11 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   static formerHandlers = { onBatchDisappear: "onPageGone" };
 
   phase: number = TypingPhase.IDLE;
-  /** Frames for each character; 0 shows text immediately. */
+  /** Frames for typing one character; 0 shows text immediately. */
   speed = 1;
   /** Whether all text appears immediately, without the waits of its text codes. */
   isSkipping = false;
-  /** Whether text appears immediately. Reset at the next wait. */
+  /** Whether the text up to the next wait appears immediately. */
   drawImmediately = false;
   /** Whether the end of a page waits for the player. */
   waitAtEnd = true;
@@ -270,8 +270,8 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   /**
-   * Counts one frame of a wait, and returns whether the wait of `frames` frames is over. Null means no limit; the frame
-   * is then not counted.
+   * Counts one frame of a wait, and returns whether the wait has lasted `frames` frames. If `frames` is null, returns
+   * false without counting.
    */
   private countFrame(frames: number | null): boolean {
     return frames !== null && this.waitCounter++ >= frames;

@@ -38,7 +38,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
   currentY = 0;
   /** Top edge of the letters at the current position, on the bitmap. A taller icon starts above this edge. */
   lettersTop = 0;
-  /** Selects the set of local variables that the text codes show. */
+  /** Context of the local variables that the text codes show. */
   variableContext: InterpreterContext | null = null;
   /** Font at the current position while a text is laid out. Text codes change this font. */
   font: Font = new Font();
@@ -76,7 +76,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     bitmap.blt(offset, this.currentY, picture, { x: 0, y: 0, width, height });
   }
 
-  /** Adds a text to `line` and returns the line that later text continues. Full lines are added to `lines`. */
+  /** Adds a text to `line` and returns the line for the next text. Full lines are added to `lines`. */
   executeWordWrap(
     text: string,
     line: RendererTextLine,

@@ -9,7 +9,7 @@ export class RendererTextLine {
   /** Distance from the top of the line to its baseline; null in saved games of earlier builds. */
   baseline: number | null = null;
   content: RendererToken[] = [];
-  /** Width of the earlier text that this line continues. */
+  /** Width of earlier text on the same line. */
   startWidth = 0;
   /** While the line is being filled, index of the first token of its last word. A word can have several tokens. */
   wordStart = 0;

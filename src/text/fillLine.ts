@@ -10,8 +10,8 @@ export function setTokenSize(token: RendererToken, { width, height }: TextSize, 
 }
 
 /**
- * Adds a token to `line` and returns the line that the next token continues. A word that does not fit after earlier
- * text moves to a new line, where it may be wider than `maxWidth`.
+ * Adds a token to `line` and returns the line for the next token. A word that does not fit after earlier text moves to
+ * a new line, where it may be wider than `maxWidth`.
  */
 export function addTokenAndWrap(
   line: RendererTextLine,

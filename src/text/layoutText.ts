@@ -16,8 +16,7 @@ export interface TextRules {
   /** Returns the size of a text code, or null if the code shows nothing. */
   measureControlToken(token: RendererToken): TextSize | null;
   /**
-   * Adds a text to `line` and returns the line that later text continues. `width` and `height` are the current size of
-   * `line`.
+   * Adds a text to `line` and returns the line for the next text. `width` and `height` are the current size of `line`.
    */
   executeWordWrap(
     text: string,

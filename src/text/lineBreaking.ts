@@ -33,8 +33,8 @@ const japanese: LineBreakRules = {
 };
 
 /**
- * Adds a text to `line` and returns the line that later text continues. Lines break by the rules of the current
- * language; without `maxWidth` they do not break.
+ * Adds a text to `line` and returns the line for the next text. Lines break by the rules of the current language;
+ * without `maxWidth` they do not break.
  */
 export function wrapWords(
   text: string,

@@ -66,7 +66,7 @@ export function addLinkArea(renderer: Component_MessageTextRenderer, link: LinkS
   link.firstToken = 0;
 }
 
-/** Shows a link in the format that the link's style has for ":hover". */
+/** Shows a link in the ":hover" format of its style. */
 export function highlightLink(shown: ShownLine, { look, firstToken, endToken }: LinkPart): void {
   const content = shown.line.content.map((token, index) => {
     const format = index >= firstToken && index < endToken ? token.format : null;

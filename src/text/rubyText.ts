@@ -10,9 +10,9 @@ interface RubyText {
 }
 
 /**
- * Splits the value of a ruby text code and finds the font of the reading, in the style "rubyText-n" or "rubyText". If
- * the style sets no size, the reading has half the size of the text. If the style sets no colour, the reading copies
- * colour and outline of the text, since dark letters in a dark outline would be illegible.
+ * Splits the value of a ruby text code and finds the font of the pronunciation, in the style "rubyText-n" or
+ * "rubyText". If the style sets no size, the pronunciation has half the size of the text. If the style sets no colour,
+ * the pronunciation copies colour and outline of the text, since dark letters in a dark outline would be illegible.
  */
 function parseRuby(value: string | number, font: Font): RubyText {
   const [text = "", reading = "", number] = String(value).split("/");
@@ -26,7 +26,7 @@ function parseRuby(value: string | number, font: Font): RubyText {
   return { text, reading, font: readingFont };
 }
 
-/** Returns the size of a text with its reading centred above it. */
+/** Returns the size of a text with its pronunciation centred above it. */
 export function measureRuby(value: string | number, font: Font): TextSize {
   const { text, reading, font: readingFont } = parseRuby(value, font);
   const textSize = font.measureText(text);
@@ -37,7 +37,7 @@ export function measureRuby(value: string | number, font: Font): TextSize {
   };
 }
 
-/** Draws a text with its top edge at `y`, and the reading above the text. Afterwards, the bitmap's font is `font`. */
+/** Draws a text with its top edge at `y`, and its pronunciation above. Afterwards, the bitmap's font is `font`. */
 export function drawRuby(bitmap: Bitmap, value: string | number, font: Font, x: number, y: number): void {
   const { text, reading, font: readingFont } = parseRuby(value, font);
   const { width } = measureRuby(value, font);

@@ -98,8 +98,8 @@ function isPlainText(piece: TextPiece | undefined): piece is string {
 }
 
 /**
- * Returns the replacement of one of the engine's text codes. `context` selects the local variables. The texts of
- * variables and macros can contain further text codes.
+ * Returns the replacement of a built-in text code. `context` selects the local variables. The texts of variables and
+ * macros can contain further text codes.
  */
 export function createToken(
   code: string,

@@ -13,7 +13,7 @@ export function isVariableCode(code: string): boolean {
   return code.length === 2 && Object.hasOwn(scopes, code.charAt(0)) && Object.hasOwn(kinds, code.charAt(1));
 }
 
-/** Whether a variable's text code shows a text variable. */
+/** Whether the variable of a text code contains text. */
 export function isTextVariableCode(code: string): boolean {
   return code[1] === "T";
 }

@@ -79,7 +79,7 @@ it.each(ENGINES.split(","))(
     } finally {
       await leave();
     }
-    // The limit of 90 allows another letter spacing (60), but not a line of text that is a few pixels lower (130).
+    // Different letter spacing is allowed: it causes a difference of 60. Text that is a few pixels too low causes 130.
     for (const [screen, difference] of Object.entries(await compareWithChromium(engine))) {
       expect(difference, `difference of "${screen}" from Chromium`).toBeLessThan(90);
     }

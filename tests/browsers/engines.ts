@@ -22,7 +22,7 @@ async function openInChromium(): Promise<GameSession> {
   return { player, openTitle: () => player.openTitle(), close: stopServerAndBrowser };
 }
 
-/** Returns a function that starts a browser with `start`, and prepares a page for the game there. */
+/** Returns a function that creates a `GameSession` in the browser that `start` opens. */
 const openInWebDriver =
   (start: () => Promise<WebDriverBrowser>) =>
   async (address: string): Promise<GameSession> => {

@@ -1,6 +1,5 @@
 import { createServer } from "node:net";
 
-/** Returns the number of a port that no program uses. */
 export function findFreePort(): Promise<number> {
   return new Promise((resolve, reject) => {
     const server = createServer().once("error", reject);

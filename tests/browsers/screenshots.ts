@@ -23,9 +23,8 @@ export async function saveScreenshot({ page }: Player, engine: string, screen: s
 }
 
 /**
- * Compares each screenshot of a browser engine with Chromium's, and returns the largest difference in brightness, from
- * 0 to 255. Both are reduced to 160 by 90 pixels, which hides other edges and spacings of letters, but not a line of
- * text at another height.
+ * Returns for each screen the largest difference in brightness from Chromium's screenshot, from 0 to 255. Compares
+ * small thumbnails, in which different letter spacing matters less than a misplaced line of text.
  */
 export async function compareWithChromium(engine: string): Promise<Record<string, number>> {
   const differences: Record<string, number> = {};

@@ -14,11 +14,11 @@ interface EarlierSave {
   /** Moment of the story at which the game was saved. */
   situation: string;
   slot: "slot1" | "slot2" | "slot3" | "slot4" | "slot5" | "slot6" | "slot7" | "slot8";
-  /** Last message in the saved game, in the words of the build that saved it. */
+  /** Last message in the saved game. The current story may word this message differently. */
   message: string;
-  /** Row to tap if the game was saved at a choice, in the words of the build that saved the game. */
+  /** Text of the choice row to tap after loading, as worded in the saved game. */
   row?: string;
-  /** Next message, in the words of today's story. If you reword the message there, change it here too. */
+  /** Message that follows in `game/story`. If you reword the message there, change it here too. */
   nextMessage: string;
 }
 
@@ -30,8 +30,8 @@ const storedWithMusic = readStored("tests/play/earlierMusic.json");
 const storedBackgrounds = readStored("tests/play/earlierPlaces.json");
 
 /**
- * Browser storage with three games that different builds saved at a choice: when only the first of three rows existed,
- * while the rows were fading out, and during the tap on the save button.
+ * Browser storage with three games that were saved at a choice: before its second row existed, while the rows were
+ * fading out, and during the tap on the save button.
  */
 const storedWithMenu = readStored("tests/play/earlierMenu.json");
 
@@ -149,8 +149,8 @@ it.each(routes)(
       const { loadedLog, log } = await playRandomRoute(game, { ...route, slot, maxEntries: ENTRIES });
       const [first, ...rest] = log;
       expect(rest.length).toBeGreaterThanOrEqual(ENTRIES - 1);
-      // The game was saved while it typed the first message, which may therefore have the words of the old build. All
-      // other messages must occur in today's route, in the same order.
+      // The first message was only partly visible when the game was saved, so its text may come from the old build. All
+      // later messages must occur in `today`, in the same order.
       expect(today, `slot ${slot}`).toContain(rest.join("\n"));
       expect(loadedLog, `slot ${slot}`).not.toContain(first);
       expect(game.errors).toEqual([]);
@@ -174,7 +174,7 @@ it.each(backgrounds)(
   async ({ picture, slot }) => {
     let game = await Game.open();
     await game.page.evaluate((texts) => Object.assign(localStorage, texts), storedBackgrounds);
-    // The first round also saves the loaded game in slot 0. The second round loads this new save.
+    // First load the old build's save, and save the game again in slot 0. Then load this new save.
     for (const loadedSlot of [slot, 0]) {
       game = await game.reopen();
       const { pictures } = await playRandomRoute(game, {

@@ -8,7 +8,10 @@ export interface GamePage {
     backlog: { message: string }[];
     tempSettings: { skip: boolean };
     settings: { autoMessage: { enabled: boolean } };
-    /** Captures the current state for `save`. Returns null if no game can be saved, as while scenes are changing. */
+    /**
+     * Captures the current state for `save`. Returns null if saving is impossible, for example during a change of
+     * scene.
+     */
     prepareSaveGame(): object | null;
     /** Writes the captured state into a slot. Returns null if nothing is captured or the storage is full. */
     save(slot: number): object | null;
@@ -48,7 +51,6 @@ interface Interpreter {
 /** Fields of a game object that tests use to find texts and pictures on the screen. */
 export interface ScreenObject {
   visible?: boolean;
-  /** Name of the picture that the object shows. */
   image?: string | null;
   /** Contains the object's text: in `renderedLines` if the text can contain text codes, otherwise in `shownText`. */
   behavior?: {

@@ -66,7 +66,7 @@ it.each([
     await page.clock.runFor(1000);
     return notice.count();
   });
-  // Wait 20 more seconds. By then, the page could wrongly show a second notice, about a slow connection.
+  // Wait 20 more seconds, in case a second notice, about a slow connection, wrongly appears.
   await page.clock.runFor(20_000);
   expect(await page.getByText(/ketuk/i).filter({ visible: true }).count()).toBe(1);
   await game.tapAndWaitForReload(notice);

@@ -196,8 +196,7 @@ it("a finger that rests on the screen does not affect the taps of another one", 
   }
   await fingers.lift();
   await game.runFrames(60);
-  // Two fingers that touch the screen shortly after each other can form a two-finger tap. Here they have no effect,
-  // because they are lifted 40 frames apart.
+  // These touches are not a two-finger tap, because the fingers are lifted 40 frames apart.
   await fingers.touch("other", [12, 400]);
   await game.runFrames(10);
   await fingers.touch("thumb", emptyPoint);
@@ -258,8 +257,8 @@ it("random gestures reach only the topmost object and leave no mouse button down
   const randomPoint = (): Point => [random(1280), random(720)];
 
   /**
-   * Makes random gestures that neither tap `buttons` nor drag `sliders`, and expects that they change nothing. If taps
-   * do have an effect, `afterTap` undoes it.
+   * Makes random gestures that neither tap `buttons` nor drag `sliders`, and expects that they change nothing.
+   * `afterTap` can undo an expected effect of taps.
    */
   const expectGesturesChangeNothing = async (
     buttons: Rect[],

@@ -33,8 +33,8 @@ interface RoutePlan {
   /** Slot of a saved game from which the route continues. By default, the route starts in the current scene. */
   slot?: number;
   /**
-   * Uids of scenes and names of labels. If a row of a choice leads to one of them, this row is chosen. Otherwise the
-   * seed determines the row.
+   * Scene uids and label names. At each choice, the route takes the row that leads to one of them. If there is no such
+   * row, the seed determines the row.
    */
   answers?: readonly string[];
   /** Approximate number of log entries between two saves. By default, the game is not saved. */
@@ -159,8 +159,8 @@ async function playRouteInPage({
   };
 
   /**
-   * Taps a row. Without a matching entry in `answers`, the choice depends only on the seed and the texts of the rows,
-   * so that a loaded game continues on the same route.
+   * Taps the row that leads to one of the `answers`. If there is none, the seed and the texts of the rows determine the
+   * row, so that a loaded game continues on the same route.
    */
   const chooseRow = async (rows: string[], targets: string[]) => {
     let hash = seed;

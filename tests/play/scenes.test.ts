@@ -42,7 +42,7 @@ async function openInterruptedScene(): Promise<Game> {
       ],
     },
     events: {
-      // Replace the game's events with these names, which would change the switch `isInterrupted` during the test.
+      // The game's own versions of these events would change the switch `isInterrupted` during the test.
       "Update UI": { startCondition: 0, parallel: false },
       "Toggle Auto Message": {
         startCondition: 1,
@@ -304,7 +304,7 @@ it("Space hides the interface, a common event pauses the scene, even after savin
 
   await game.page.keyboard.down("Control");
   await game.runFrames(60);
-  // Control is released while another window has the focus, so the page receives no event for the key.
+  // The Ctrl key is released in another window, so the page receives no `keyup` event.
   await game.page.evaluate(() => dispatchEvent(new Event("blur")));
   await game.page.evaluate(() => dispatchEvent(new Event("focus")));
   await game.runFrames(2);

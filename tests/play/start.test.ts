@@ -61,8 +61,7 @@ it.each([
   ],
 ])("the page requests its script at another URL when the first response %s", async (_, answer) => {
   const game = await Game.open();
-  // Only requests without a query get this response. The page retries with a query, for which the browser has no cached
-  // response.
+  // Send this response only for URLs without a query. The page retries with a query to bypass the browser's cache.
   await game.context.route(/\/assets\/[^?]+$/, answer);
   await reloadAndWait(game, 0);
   await game.until("the documents", () => "$DOCUMENTS" in globalThis);
@@ -267,8 +266,8 @@ it("the title screen reacts before fonts and hover pictures have loaded, and the
   });
   await game.context.route("**/titlescreen_hover.*", () => {});
   await game.context.route("**/Fonts/Rubik*", (route) => isTimeForFonts.then(() => route.continue()));
-  // Makes the first request for each file fail, and the first three for fonts.css. Requests without a content hash
-  // always fail: the game must not rely on them, because the browser may have cached an old file.
+  // Number of requests that still fail, by file name: three for fonts.css, one for other files. Requests without a
+  // content hash always fail, because the browser may have cached an old file for them.
   const remainingFailures: Record<string, number> = { "fonts.css": 3 };
   const failFirst = (route: Route) => {
     const { pathname, search } = new URL(route.request().url());

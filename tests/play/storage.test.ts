@@ -63,7 +63,7 @@ it("a saved game that fails only after it has been loaded shows a notice that le
   expect(game.errors).toEqual([expect.stringContaining("the saved game is damaged")]);
 });
 
-/** Global names of the page with which the next test creates a malicious saved game. */
+/** Global names with which the next test creates a malicious saved game. */
 interface MaliciousPage extends Omit<GamePage, "SceneManager"> {
   SceneManager: {
     scene: { backgrounds: { addComponent(component: object): void }[]; interpreter: object };
@@ -88,7 +88,7 @@ it("a malicious saved game can only change the game's own objects, not the page"
       targetField: "$tempFields.start",
     };
     const page = "$gl.canvas.ownerDocument";
-    // Tries to load a file from the other server: in each frame, `update` calls `createFromFile` with an object whose
+    // Tries to load a file from the other server, by calling `createFromFile` in each frame with an object whose
     // `toString` returns the URL.
     const load = { name: "createFromFile", target: null };
     const loader = Object.assign(new ui.Component_ActionHandler(), {

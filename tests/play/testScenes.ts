@@ -14,13 +14,16 @@ import type { GamePage } from "./inPage";
 
 interface TestDocuments {
   scenes: Partial<Record<StorySceneName, Steps>>;
-  /** For each common event, the fields to replace in the event's record. */
+  /** New values for fields of common events, by the event's name. */
   events?: Partial<Record<EventName, object>>;
 }
 
 type Documents = Record<string, { items: { commands?: object; data?: object } }>;
 
-/** Replaces the commands of some scenes and fields of some common events, and opens the title screen. */
+/**
+ * Opens the title screen with test data: `scenes` replaces commands of scenes, `events` replaces fields of common
+ * events.
+ */
 export async function reloadWithDocuments(game: Game, { scenes, events = {} }: TestDocuments): Promise<void> {
   await game.context.route("**/data/scenes.json*", async (route) => {
     const response = await route.fetch();
@@ -114,8 +117,8 @@ export async function saveAndReload(game: Game): Promise<Game> {
     const { SceneManager, Graphics } = globalThis as unknown as GamePage;
     return Boolean(SceneManager.scene!.sceneDocument && SceneManager.scene!.layout) && !Graphics.frozen;
   });
-  // Wait until the screen has faded in. Small differences are allowed, because a message may have typed a few more
-  // letters since the save.
+  // Wait until the screen has faded in. Small differences are allowed, because the loaded message may already show a
+  // few more letters.
   const runFramesAndCompare = async () => {
     await next.runFrames(5);
     return maxDifference(await takeThumbnail(next), expected);

@@ -34,7 +34,6 @@ interface TourPage {
     resourcesByPath: Record<string, { loaded: boolean; error: boolean }>;
   };
   Graphics: { viewport: { objects: object[] }; frozen: boolean };
-  /** Current number of textures on the GPU. */
   textureCount: number;
 }
 
@@ -86,7 +85,6 @@ async function switchToScene(
   await game.waitForScene(name);
 }
 
-/** Opens a menu over the current scene, and closes it again. */
 async function openAndCloseMenu(game: Game, menu: (typeof SCENE_MENUS)[number]): Promise<void> {
   await game.page.evaluate((uid) => {
     const { SceneManager } = globalThis as unknown as TourPage;

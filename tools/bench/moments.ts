@@ -121,7 +121,7 @@ class Play extends Player<Page> {
     });
     await this.tap(640, 650);
     this.reportValue("change of scene", await this.page.evaluate(measureTimeToScene, "Scene 1"));
-    // In these frames, the scene creates its interface, while its first picture fades in.
+    // Include the next frames in the measurement, because the scene creates its interface in them.
     await this.runFrames(30);
     const stall = await this.page.evaluate(() => (globalThis as unknown as WatchedPage).longestTask);
     this.reportValue("stall during the change", stall);

@@ -23,10 +23,7 @@ function createEngineScreen(): void {
   new Graphics_OpenGL().initialize(1280, 720);
 }
 
-/**
- * Returns the milliseconds per frame in the fastest round: `script` is the time that `draw` takes, and `drawn` also
- * includes the work of the GPU.
- */
+/** Returns the milliseconds per frame in the fastest round, without the GPU's work (`script`) and with it (`drawn`). */
 function measureFrameTime(draw: () => void, finish: () => void): { script: number; drawn: number } {
   let [script, drawn] = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY];
   for (let round = 0; round < ROUNDS; round++) {

@@ -16,9 +16,9 @@ export const replaceNoBreakSpaces = (words: string): string => words.replaceAll(
 export class ScriptLines {
   private readonly lines: string[];
   private nextIndex = 0;
-  /** Formatted errors. The key is the message alone, so that a repeated mistake is reported only for its first line. */
+  /** Formatted errors, by message. A repeated mistake is reported only for its first line. */
   private readonly errors = new Map<string, string>();
-  /** Number of the current line, which `readLine` returned last. The first line has the number 1. */
+  /** Number of the line that was read most recently, counted from 1. */
   lineNumber = 0;
 
   constructor(
@@ -76,7 +76,7 @@ export class ScriptLines {
     }
   }
 
-  /** Throws the collected errors, if there are any. Used before checks that could fail only because of these errors. */
+  /** Throws the collected errors, if there are any, so that later checks do not report consequences of these errors. */
   throwCollectedErrors(): void {
     if (this.errors.size > 0) throw this.createError();
   }

@@ -6,7 +6,7 @@ import firstBuildCommands from "./firstBuildCommands.json";
 
 /**
  * Adds the command lists of the first build to the system record. Saved games of that build contain only the index of
- * their current command. The engine compares the old list with the current one to find the command's new index. Each
+ * their current command. The engine finds the command's new index by comparing the old list with the new one. Each
  * command is stored as the hash that `hashTexts` returns. Lists in which no command has moved are omitted.
  */
 export function addFirstBuildCommands(documents: readonly GameDocument[]): GameDocument[] {

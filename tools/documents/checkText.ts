@@ -74,7 +74,7 @@ function countWrappedLines(text: string, lines: ScriptLines): number {
     const width = textWidth(word, messageText.letterSize);
     if (width > messageText.width)
       lines.fail(`"${word}" is too long for one line of the message box; divide it with a space`);
-    // Like the game, counts the space after a word as part of the line.
+    // Count the space after the word too, because the game does so when it wraps lines.
     if (used > 0 && used + space + width + space > messageText.width) {
       count++;
       used = width;

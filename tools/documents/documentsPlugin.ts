@@ -64,7 +64,7 @@ export function documents(compile: () => Promise<void> = compileDocuments): Plug
           recompileAndReload(server);
       });
       server.ws.on("connection", () => lastError && server.ws.send(lastError));
-      // Explains the delay: the server prints its address only after the first compilation.
+      // Explain the delay, because the server prints its address only after the first compilation.
       server.config.logger.info("Compiling the story …");
       return recompileAndReload(server).then(() => {});
     },

@@ -36,7 +36,7 @@ export function findFaults(documents: readonly GameDocument[]): string[] {
 function provideRecords(documents: readonly GameDocument[]): void {
   const records = documents.filter(({ items }) => items.type === "data_record");
   const manager = new RecordManager();
-  // The record manager adds fields to its records, so it gets a copy.
+  // Copy the records, because the record manager adds fields to them.
   manager.documents = structuredClone(records) as unknown as typeof manager.documents;
   manager.initialize();
   provide({ RecordManager: manager });
@@ -76,8 +76,8 @@ function findCommandErrors(commands: readonly Command[]): string[] {
 }
 
 /**
- * Returns the labels to which a command can jump in its own list of commands. Omits labels whose names are in
- * variables, because only the running game knows them.
+ * Returns the labels in the same list of commands to which a command can jump. Omits names that come from variables,
+ * because only the running game knows them.
  */
 export const findTargetLabels = (id: string, params: { name?: unknown; target?: unknown }): string[] => [
   ...(id === "gs.JumpToLabel" && typeof params.name === "string" && params.target !== "activeScene"

@@ -62,7 +62,7 @@ function findFileErrors({ name }: Graphic, needed: Size): string[] {
       findFileNameError("Pictures", name) ??
         `${file}: the picture "${name}" is missing; correct its name, or save it as ${pictureFile}`,
     ];
-  // A file that is not a PNG picture has no known size. `findPictureErrors` reports such files.
+  // The fallback is for files that are not PNG pictures, which `findPictureErrors` reports.
   const { width, height } = readPictureSize("Pictures", name) ?? needed;
   if (width === needed.width && height === needed.height) return [];
   return [

@@ -2,8 +2,8 @@ import { readFileSync } from "node:fs";
 import { listProjectFiles } from "../projectFiles";
 
 /**
- * Folders that define events and menus, the code with which each definition starts, and the advice for a definition
- * that is missing from the game's lists.
+ * For events and menus: their folder, the code with which a definition starts, and the advice if a definition is not in
+ * the game's lists.
  */
 const kinds = [
   {

@@ -20,7 +20,7 @@ export function findVariableErrors(
   });
 }
 
-/** Command parameters with the variables that the command changes. Buttons of an image map can toggle switches. */
+/** Parameters of commands that change variables. Buttons of an image map (`hotspots`) can toggle switches. */
 interface SettingParams {
   readonly targetVariable?: Variable<VariableKind>;
   readonly hotspots?: readonly { readonly data: { readonly switch?: Variable<"switch"> } }[];

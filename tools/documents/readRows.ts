@@ -11,7 +11,7 @@ import { requireScene } from "./scriptNames";
 const maxMenuRows = 3;
 export const rowExample =
   'a row looks like this: > "Mau." -> Drink Cola (a scene, below [menu]) or > "Mau." -> minum (a label, below [choices])';
-/** Uid that a row can contain instead of a scene's name. The scene is not written yet, so the row plays nothing. */
+/** Matches the uid of a scene that is not written yet. A row can contain this uid instead of a scene's name. */
 const unwrittenScene = /^[0-9A-F]{36}$/;
 
 /** Compiles the rows below [menu], such as `> "Mau. Makasih, ya." -> Drink Cola`. */
@@ -83,7 +83,7 @@ function readRows<Row>(lines: ScriptLines, read: (text: string, target: string) 
   }
   if (rows.length > 0) return rows;
   lines.throwCollectedErrors();
-  // Read the next line, so that the error quotes it. It is probably a row with a mistake.
+  // Read the next line, which is probably a mistyped row, so that the error quotes it.
   if (lines.peek()) lines.readLine();
   return lines.fail(`the rows must be directly below [menu] or [choices]; ${rowExample}`);
 }

@@ -12,14 +12,14 @@ const namesWithoutFile = [
   "Movies/snow.webmhd",
 ];
 
-/** Matches the end of the name of a file for a single language, such as `class_jp.png`. */
+/** Matches the end of a translated picture's file name, as in `class_jp.png`. */
 const languageSuffix = new RegExp(
   `_(${languageDocuments.flatMap(({ items }) => items.code ?? []).join("|")})\\.(png|live2d)$`,
 );
 
 /**
- * Returns the extensions of sounds, movies, bitmap fonts, and pictures for a single language, by file path without
- * extension. A sound can have several formats: Apple's browsers choose one, and most others use the first. The reverse
+ * Returns the file extensions of sounds, movies, bitmap fonts and translated pictures, by path without extension. A
+ * sound can have several formats: Apple's browsers choose one, and most others use the first in the list. The reverse
  * alphabetical order lists `.ogg` before `.mp3` and `.m4a`.
  */
 function findExtensions(files: readonly string[]): Record<string, string | string[]> {

@@ -24,8 +24,7 @@ const painterHashes = new Map<string, Promise<string>>();
 
 /**
  * Returns a hash of a painter's code and the project's files that it imports. Comments and formatting do not change the
- * hash, but another version of the bundler can. So package.json requires an exact version of the bundler, which does
- * not change with Vite.
+ * hash, but another version of the bundler can. So package.json requires an exact version of the bundler.
  */
 function hashPainter(painter: string): Promise<string> {
   let hash = painterHashes.get(painter);

@@ -6,7 +6,7 @@ let isPaused = false;
 /** Playbacks that are currently playing. */
 const playbacks = new Set<AudioPlayback>();
 
-/** Sound player of a host page that does not use the game's audio context. */
+/** Host page's own sound player, which does not use the game's audio context. */
 interface HostPagePlayer {
   isPlaying: boolean;
   stop(fadeOutFrames: number): void;
@@ -14,7 +14,7 @@ interface HostPagePlayer {
 }
 
 const players = new Set<HostPagePlayer>();
-/** Sound players of host pages that `resume` starts again when the app returns to the foreground. */
+/** Host pages' players that are paused while the app is in the background. */
 const pausedPlayers = new Set<HostPagePlayer>();
 
 /**

@@ -50,7 +50,7 @@ export class AudioBuffer extends AudioPlayback {
 
   static toDataBundle(buffer: AudioBuffer): AudioBufferBundle {
     const { filePath, loop, volume, playbackRate, currentTime } = buffer;
-    // Save a sound that is fading out as stopped, since the fade-out would have ended by the time the game continues.
+    // A sound that is fading out is saved as stopped, because it would have ended by the time the game continues.
     const isPlaying = buffer.isPlaying && !buffer.isStopping;
     return { filePath, loop, volume, playbackRate, currentTime, isPlaying };
   }
@@ -67,7 +67,7 @@ export class AudioBuffer extends AudioPlayback {
     this.playbackRate = playbackRate;
     this.loop = loop;
     this.play(0, 0, 0, currentTime);
-    // Stop the sound again. `halt` keeps the position, so that a later `resume` continues there.
+    // `halt` stops the sound again, but keeps its position for a later `resume`.
     if (!isPlaying) this.halt();
     return this;
   }
@@ -102,7 +102,7 @@ export class AudioBuffer extends AudioPlayback {
     this.play(fadeInFrames, 0, 0, this.currentTime);
   }
 
-  /** Stops the sound, which counts as playing until the fade-out has ended. */
+  /** Stops the sound after a fade-out. Until then, `isPlaying` stays true. */
   stop(fadeOutFrames = 0): void {
     if (fadeOutFrames > 0 && this.playing) {
       this.isStopping = true;
@@ -133,10 +133,7 @@ export class AudioBuffer extends AudioPlayback {
     else if (this.fadeStep > 0) this.onFadeInEnd?.(this);
   }
 
-  /**
-   * Decodes nothing, since sounds are decoded automatically. Emits "finishDecode" again, for handlers that were added
-   * late.
-   */
+  /** Emits "finishDecode" again, for handlers that were added late. Sounds are decoded automatically. */
   decode(): void {
     if (!this.loaded || this.error || this.disposed) return;
     this.onFinishDecode?.(this);
@@ -179,7 +176,7 @@ export class AudioBuffer extends AudioPlayback {
   private load(): void {
     const path = audioPath(this.filePath);
     if (!path) {
-      // The list of resources names this sound without a file, so the sound stays silent without a logged error.
+      // The sound's entry in the resource list is empty: the sound stays silent, and no error is logged.
       this.loaded = true;
       this.error = true;
       return;

@@ -92,10 +92,7 @@ export class AudioBufferReference extends AudioPlayback {
     this.detachSource();
   }
 
-  /**
-   * Starts the sound at a position in seconds. Does nothing without a decoded sound, because its playback would never
-   * end.
-   */
+  /** Starts the sound at a position in seconds. Does nothing if no sound is decoded: the playback would never end. */
   protected override startAt(position: number): void {
     if (this.keepDecodedSound()) super.startAt(position);
   }

@@ -1,4 +1,4 @@
-/** Plays one sound. Times are seconds of the sound. */
+/** Plays one sound. Times are positions in seconds. */
 export interface SoundSource {
   readonly node: AudioNode;
   readonly currentTime: number;

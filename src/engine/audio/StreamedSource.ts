@@ -2,9 +2,9 @@ import { clampPlaybackRate } from "../platform/numbers";
 import type { SoundSource } from "./SoundSource";
 
 /**
- * Plays a sound file while decoding it, several times if necessary. The sound pauses while the audio context is
- * suspended: in the background, and before the player's first tap. Do not wait for the file to load, because some
- * phones load nothing before playback starts.
+ * Plays a sound file while decoding it. The sound pauses while the audio context is suspended: in the background, and
+ * before the player's first tap. Call `start` without waiting for the file to load, because some phones load nothing
+ * before playback starts.
  */
 export class StreamedSource implements SoundSource {
   readonly node: MediaElementAudioSourceNode;
@@ -85,8 +85,8 @@ export class StreamedSource implements SoundSource {
       return;
     }
     this.element.play().catch((error: DOMException) => {
-      // `NotAllowedError` means that the phone refuses to start a stream without a tap. Ignore other errors, such as
-      // the one for a stream that is stopped before it has started.
+      // `NotAllowedError` means that the phone refuses to start a stream without a tap. Ignore other errors: they also
+      // occur when a stream is stopped early.
       if (error.name === "NotAllowedError") this.onFailure();
     });
   }

@@ -16,7 +16,7 @@ interface BitmapBundle {
   font?: unknown;
 }
 
-/** Size in pixels of a bitmap whose picture cannot be read and is not listed in the picture manifest. */
+/** Size in pixels of an unreadable picture that the picture manifest does not list. */
 const PLACEHOLDER_SIZE: [number, number] = [32, 32];
 
 /**

@@ -29,14 +29,13 @@ export class BitmapFontFace {
       .catch((error) => this.failLoading(error));
   }
 
-  /** Returns the bitmap font called `name`, which may still be loading, or null if the game has none. */
+  /** Returns the bitmap font `name`, which may still be loading, or null if the game does not have it. */
   static load(name: string): BitmapFontFace | null {
     if (resourceExtensions()[FOLDER + name] !== ".fnt") return null;
     BitmapFontFace.cache[name] ??= new BitmapFontFace(name);
     return BitmapFontFace.cache[name];
   }
 
-  /** Starts loading all bitmap fonts of the game. */
   static loadAll(): void {
     for (const key of Object.keys(resourceExtensions())) {
       if (key.startsWith(FOLDER)) BitmapFontFace.load(key.slice(FOLDER.length));

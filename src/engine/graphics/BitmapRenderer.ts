@@ -16,7 +16,7 @@ export class BitmapRenderer extends QuadRenderer implements LegacyRenderer {
   oy = 0;
   zoom: { x: number; y: number } = { x: 1, y: 1 };
   size: { width: number; height: number } = { width: 0, height: 0 };
-  /** Clockwise rotation about the centre in degrees, for `drawBitmap`. */
+  /** Angle in degrees by which `drawBitmap` rotates clockwise about the centre. */
   angle = 0;
 
   drawBitmap(bitmap: Bitmap, x: number, y: number, source: RectRecord, anchorX = 0, anchorY = 0): void {
@@ -47,8 +47,8 @@ export class BitmapRenderer extends QuadRenderer implements LegacyRenderer {
   }
 
   /**
-   * Draws one layer of a tile map into the screen area that `transform` describes. Each pixel of `dataBitmap` describes
-   * one map cell; `TilemapRenderInfo` explains the format.
+   * Draws one layer of a tile map into the screen area that `transform` describes. `TilemapRenderInfo` explains
+   * `dataBitmap`.
    */
   drawTiles(
     ox: number,

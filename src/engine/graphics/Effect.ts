@@ -46,9 +46,8 @@ export class Effect {
   }
 
   /**
-   * Registers a shader piece and returns its bit number. Register new pieces before the screen starts, since effect
-   * collections copy their flags. A piece can be replaced under the same name at any time, because the flag stays the
-   * same.
+   * Registers a shader piece, or replaces the piece of the same name, and returns its bit number. Register new names
+   * before the screen starts, because effect collections copy the flags.
    */
   static registerEffect(info: EffectInfo): number {
     info.id = Effect.fragmentShaderInfos[info.name]?.id || 1 << Effect.nextEffectId++;
@@ -112,7 +111,7 @@ export class Effect {
     return effect;
   }
 
-  /** Whether a lost GPU context was restored after the program was created. */
+  /** Whether the program belongs to an earlier GPU context and is unusable. */
   get isFromLostContext(): boolean {
     return this.generation !== gpuGeneration;
   }

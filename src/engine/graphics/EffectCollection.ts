@@ -10,7 +10,7 @@ export class EffectCollection {
   wobble: WobbleEffect;
   blur: BlurEffect;
   pixelate: PixelateEffect;
-  /** The collection's effects that have a shader piece, in the order of the fields. */
+  /** All effects of the collection that have a shader piece. */
   list: GraphicEffect[];
 
   constructor() {
@@ -22,12 +22,12 @@ export class EffectCollection {
     this.initialize();
   }
 
-  /** Subclasses create their own effects here, which then precede the built-in ones in `list`. */
+  /** Subclasses create their own effects here; `list` has them before the built-in ones. */
   protected createEffects(): void {}
 
   /**
-   * Updates the effects' flags after a game is loaded, since the registered shader pieces may differ from those at the
-   * time of saving. Removes effects whose class or shader piece no longer exists.
+   * Adapts `list` after a game is loaded: updates the flags of the effects, and removes effects whose class or shader
+   * piece no longer exists.
    */
   onDataBundleRestore(): void {
     const pieces = Effect.fragmentShaderInfos;

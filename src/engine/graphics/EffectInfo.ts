@@ -11,7 +11,7 @@ export interface EffectInfoRecord {
   functions?: string[];
 }
 
-/** One piece of shader code: the lines that it inserts into each slot of the shader template. */
+/** A piece of shader code: its lines for each slot of the shader template. */
 export class EffectInfo {
   /** Bit flag that selects the piece for a program. */
   id: number;

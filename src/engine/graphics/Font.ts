@@ -114,7 +114,7 @@ export class Font {
   }
 
   /**
-   * Loads all fonts of the game. Calls `callback` without waiting for bitmap fonts or very slow web fonts. `hasFailed`
+   * Loads the game's fonts, then calls `callback`. Does not wait for bitmap fonts or very slow web fonts. `hasFailed`
    * means that fallback fonts are used.
    */
   static loadCustomFonts(callback: (hasFailed: boolean) => void): void {

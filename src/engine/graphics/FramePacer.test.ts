@@ -48,7 +48,7 @@ describe("the frame pacer", () => {
     (rate, missed) => {
       const { frames, deviation } = simulateDisplay(rate, missed);
       expect(Math.abs(frames - 60 * SECONDS)).toBeLessThanOrEqual(2);
-      // With a deviation of 1, the error in a moving object's position would vary by a whole game frame.
+      // With a deviation of 1, a moving object would jitter by a whole game frame.
       expect(deviation).toBeLessThan(0.95);
     },
   );

@@ -1,8 +1,5 @@
 const FRAME_MS = 1000 / 60;
-/**
- * Longest gap between two display frames after which the missed game frames are still run. After a longer gap (a pause
- * or a slow device), the game continues with a single frame.
- */
+/** Gap between display frames above which missed game frames are skipped, as after a pause or on a slow device. */
 const PAUSE_MS = 40;
 /**
  * Factor that reduces `accumulatedFrames` in every display frame. Without it, the small deviation of a 59.9 or 61 Hz

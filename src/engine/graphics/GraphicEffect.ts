@@ -19,10 +19,7 @@ export class GraphicEffect {
   name: string;
   /** Whether the effect samples the texture's mipmaps. */
   mipmap = false;
-  /**
-   * Preferred `TextureFilter` for the copy of the screen to which a viewport applies its effects. Null keeps the
-   * current filter.
-   */
+  /** `TextureFilter` that a viewport uses when it applies the effect. Null keeps the current filter. */
   textureFilter: number | null = null;
 
   constructor(options?: GraphicEffectOptions) {

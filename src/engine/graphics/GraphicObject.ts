@@ -105,10 +105,7 @@ export class GraphicObject {
     return transform;
   }
 
-  /**
-   * Calculates `transform` from the drawable's rectangle, which is relative to the viewport and does not include zoom
-   * and rotation.
-   */
+  /** Calculates `transform`. The parameters are the drawable's rectangle in the viewport, before zoom and rotation. */
   updateTransform(x: number, y: number, width: number, height: number): void {
     const { anchor, positionAnchor, angle, zoomX, zoomY } = this;
     const transform = this.copyViewportTransform();

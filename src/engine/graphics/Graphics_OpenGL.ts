@@ -110,7 +110,7 @@ export class Graphics_OpenGL extends ScreenSnapshots {
     });
     pauseWithoutFocus(this);
     this.onResize();
-    // The GPU context may already be lost, because the host page may have created it long before.
+    // The host page may have created the GPU context, which may already be lost.
     this.hideWhileContextLost();
   }
 
@@ -259,7 +259,7 @@ export class Graphics_OpenGL extends ScreenSnapshots {
   }
 
   /**
-   * Switches a desktop shell to fullscreen. Does nothing on phones and in browsers, which control fullscreen
+   * Switches the desktop app to fullscreen. Does nothing on phones and in browsers, which control fullscreen
    * themselves.
    */
   enterFullscreen(): void {

@@ -32,7 +32,7 @@ interface ModelBundle {
 export class Live2DModel extends EventEmitter {
   live2DModel: KitModel | null = null;
   /**
-   * Parameter values that `reset` restores, by parameter index. Parameters that the game has changed are also listed by
+   * Initial parameter values for `reset`, by parameter index. Parameters that the game has changed are also listed by
    * id.
    */
   params: Record<string, number> = {};

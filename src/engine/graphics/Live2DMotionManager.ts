@@ -6,7 +6,6 @@ export const Live2DMotionPlayTypes = { ORDERED: 0, RANDOM: 1 } as const;
 /** Plays a group of motions one after another. */
 export class Live2DMotionManager {
   group: KitMotion[] | null = null;
-  /** One of `Live2DMotionPlayTypes`. */
   playType: number = Live2DMotionPlayTypes.ORDERED;
   currentMotion: KitMotion | null = null;
   /** Whether the next motion of the group starts when one has finished. */

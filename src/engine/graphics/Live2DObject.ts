@@ -81,10 +81,7 @@ export class Live2DObject extends PictureObject {
     if (group) this.motionManager.startMotionGroup(group, playType);
   }
 
-  /**
-   * Plays the motion called `name`, or the model's first motion if there is none of that name. `fadeInTime` is in
-   * milliseconds.
-   */
+  /** Plays the motion `name`, or the model's first motion if `name` does not exist. `fadeInTime` is in milliseconds. */
   playMotion(name: string, fadeInTime = 0): void {
     const motion = findMotionOrFirst(this.model?.motions, name);
     motion?.setFadeIn(fadeInTime);
@@ -92,8 +89,8 @@ export class Live2DObject extends PictureObject {
   }
 
   /**
-   * Shows the facial expression called `name`, or the model's first expression if there is none of that name.
-   * `fadeInTime` is in milliseconds.
+   * Shows the facial expression `name`, or the model's first expression if `name` does not exist. `fadeInTime` is in
+   * milliseconds.
    */
   setExpression(name: string, fadeInTime = 0): void {
     const expression = findMotionOrFirst(this.model?.expressions, name);

@@ -63,7 +63,7 @@ export class Painting {
     this.image = surface.canvas;
   }
 
-  /** Whether the picture is as sharp as a new one of the same size would be. */
+  /** Whether the picture has the best resolution for the current screen. */
   get isSharp(): boolean {
     return this.resolution === limitResolution(Graphics.pixelRatio, this.width, this.height);
   }
@@ -257,7 +257,7 @@ export class Painting {
   }
 }
 
-/** Returns the arguments of a painting method. An area that was given as four numbers becomes a rectangle. */
+/** Returns the arguments with the area as a rectangle, even if it was given as four numbers. */
 function normalizeArea<Rest extends unknown[]>(args: [...Area, ...Rest]): [RectRecord, ...Rest] {
   if (typeof args[0] === "object") return args as [RectRecord, ...Rest];
   const [x, y, width, height, ...rest] = args as [number, number, number, number, ...Rest];

@@ -3,7 +3,7 @@ import { type DrawState, RenderTask } from "./RenderTask";
 import { mapX, mapY, type Transform } from "./transform";
 import type { WobbleEffect } from "./WobbleEffect";
 
-/** Capacity of a queue, usually enough for a whole frame. 16-bit indices allow up to eight times as many. */
+/** Maximum number of quads in a queue, usually enough for a whole frame. 16-bit indices allow up to 16384. */
 export const MAX_QUADS = 2048;
 /**
  * Size of a quad in 32-bit words. Each of its four corners has x, y, u, v and a colour. The colour's alpha is the

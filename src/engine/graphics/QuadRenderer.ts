@@ -61,7 +61,7 @@ export class QuadRenderer implements QuadState {
   private readonly neutralTone: Tone = new Tone();
   private tone_ = this.neutralTone;
   private readonly neutralColor = this.color;
-  /** Whether the texture repeats, because the part selected by `setSourceRectangle` extends beyond its edges. */
+  /** Whether to repeat the texture where the source rectangle extends beyond it. */
   private repeatsTexture = false;
   protected queue = new QuadQueue();
   /** Whether to clear the render target before the next quads are drawn. */
@@ -189,8 +189,8 @@ export class QuadRenderer implements QuadState {
   }
 
   /**
-   * Queues a quad with the current texture, or with the current colour if there is none. `tiling` repeats the texture,
-   * or its `tiledPart`, where the source rectangle exceeds it.
+   * Queues a quad with the current texture, or without a texture in the current colour. `tiling` repeats the texture,
+   * or only its `tiledPart`, to fill the source rectangle.
    */
   drawTransform(tiling = false): void {
     this.enqueue(this.prepareShaderFlags(), tiling || this.repeatsTexture);
@@ -203,8 +203,8 @@ export class QuadRenderer implements QuadState {
   }
 
   /**
-   * Queues a rectangle that is filled with copies of the texture. Here, `transform` maps in the opposite direction:
-   * from the rectangle, as the unit square, to pixels of the texture.
+   * Queues a rectangle that is filled with copies of the texture. Here, `transform` maps the unit square to pixels of
+   * the texture, not to the screen.
    */
   drawTextureTransform({ x, y, width, height }: Rect): void {
     const { texture, transform, source } = this;
@@ -281,8 +281,8 @@ function addEffectFlags(flags: number, effects: EffectCollection): number {
 }
 
 /**
- * Returns how many pixels to cut off at each edge of an enlarged part of a texture, so that the edges do not blend with
- * the pixels around the part.
+ * Returns how many pixels to cut off at each edge of an enlarged texture part, so that no neighbouring pixels blend
+ * into it.
  */
 function edgeInset(length: number, { resolution }: Texture2D, sideX: number, sideY: number): number {
   const stored = length * resolution;

@@ -33,9 +33,7 @@ export interface DrawState {
 
 /** Consecutive quads that share their settings and are drawn in one call. */
 export class RenderTask implements DrawState {
-  /**
-   * Opacity of the first quad. Custom effects may read it, because a quad with an effect is the only one of its task.
-   */
+  /** Opacity of the first quad, for custom effects. A quad with an effect is always alone in its task. */
   opacity = 255;
   flags = 0;
   firstQuad = 0;
@@ -116,10 +114,7 @@ export class RenderTask implements DrawState {
     );
   }
 
-  /**
-   * Whether a quad with these settings could join the task, apart from its texture. Settings that `flags` does not use
-   * may differ.
-   */
+  /** Whether the settings match the task's. Ignores the texture and settings that `flags` does not use. */
   private matchesState(state: DrawState, flags: number, tiling: boolean): boolean {
     return (
       this.flags === flags &&

@@ -59,8 +59,8 @@ export class Renderer_OpenGL extends BitmapRenderer {
   }
 
   /**
-   * Replaces the queued quads by one that shows a copy of the screen. Without this, a frame that was drawn in several
-   * steps could not be drawn again, because only its last quads are in the queue.
+   * Replaces the queued quads by a copy of the screen, so that `redrawLastFrame` can draw the whole frame again. The
+   * queue contains only the last quads of a frame that was drawn in several steps.
    */
   private replaceQueueWithCopy(): void {
     this.queue.clear();
@@ -68,7 +68,7 @@ export class Renderer_OpenGL extends BitmapRenderer {
     this.replaceScreen(Graphics.offscreenTexture);
   }
 
-  /** Draws the last finished frame again, usually without later changes of the scene. */
+  /** Draws the last finished frame again, with the current pixels of its textures. */
   redrawLastFrame(): void {
     this.clear = true;
     this.drawQueue(this.lastQueue);

@@ -63,8 +63,8 @@ export abstract class ScreenSnapshots {
 
   /** Draws the current scene into a texture, with the bottom row first. */
   snapshotToTexture(texture: Texture2D): void {
-    // Removes the offscreen texture, so that effects create a new one: `texture` may have another resolution, and
-    // `redrawLastFrame` may still need the old offscreen texture.
+    // Makes effects create a new offscreen texture in the resolution of `texture`. `redrawLastFrame` may still need the
+    // old one.
     const copyOfWindow = this.replaceOffscreen(null);
     this.setRenderTarget(texture);
     this.viewport.update();
@@ -95,8 +95,8 @@ export abstract class ScreenSnapshots {
   }
 
   /**
-   * Takes a snapshot on the GPU and returns a function that reads its pixels. If this function is called immediately,
-   * it waits for the GPU. If the GPU context is lost before the call, the returned bitmap is empty and not `loaded`.
+   * Takes a snapshot on the GPU and returns a function that reads its pixels. An immediate call of this function waits
+   * for the GPU. If the GPU context is lost first, the bitmap is empty and not `loaded`.
    */
   startSnapshot(resolution = 1): () => Bitmap {
     let texture = this.createScreenTexture(1);

@@ -113,7 +113,7 @@ export class Texture2D {
   async createFromDecoded(picture: ImageSource, decoded: ImageBitmap): Promise<void> {
     const { width, height } = decoded;
     this.createTexture(width, height);
-    // Keeps the picture, so that the next strip can upload it as a whole if the GPU context was lost.
+    // If the GPU context is lost, the next strip uploads the whole picture from `source`.
     this.source = picture;
     const rows = isWebGL2(gl) ? Math.ceil(STRIP_PIXELS / width) : height;
     const strips = Array.from({ length: Math.ceil(height / rows) }, (_, strip) => () => {

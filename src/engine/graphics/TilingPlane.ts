@@ -15,10 +15,7 @@ export class TilingPlane extends TilingObject {
     Graphics.renderer.drawTextureTransform(rect);
   }
 
-  /**
-   * Calculates `transform` in the opposite direction to other drawables: from the unit square, which stands for `rect`,
-   * to pixels of the picture.
-   */
+  /** Calculates `transform`, which here maps the unit square to pixels of the picture instead of the screen. */
   override updateTransform(x: number, y: number, width: number, height: number): void {
     const { anchor, zoomX, zoomY, angle } = this;
     const transform = this.copyViewportTransform();

@@ -186,7 +186,7 @@ export class Video {
     this.lastCurrentTime = videoElement.currentTime;
   }
 
-  /** Returns the texture, whose pixels `update` keeps current, or null until the movie can play. */
+  /** Returns the texture, or null until the movie can play. Only `update` refreshes the pixels. */
   updateTexture(): Texture2D | null {
     return this.texture;
   }

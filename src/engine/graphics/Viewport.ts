@@ -101,7 +101,6 @@ export class Viewport extends GraphicObject {
     }
   }
 
-  /** Redraws the area with the viewport's tone and effects. */
   private applyToneAndEffects(): void {
     const { tone, effects } = this;
     const effect = effects.list.find((candidate) => candidate.enabled);

@@ -45,7 +45,7 @@ function alignedStart(start: number, freeLength: number, alignment: number): num
   return Math.floor(start);
 }
 
-/** Sets the text shadow. A canvas measures shadows in stored pixels, whatever its scale. */
+/** Sets the text shadow in stored pixels, because a canvas does not scale shadows. */
 function setShadow(surface: Surface, font: Font): void {
   if (!font.shadow) return;
   const resolution = surface.getTransform().a;

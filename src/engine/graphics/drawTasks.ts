@@ -30,7 +30,7 @@ export function drawTasks(queue: QuadQueue): void {
   }
 }
 
-/** Sets the GPU state for a task. Blending, clipping and program that are the same in the task `last` are skipped. */
+/** Sets the GPU state for a task. Skips parts that the previous task, `last`, has already set. */
 export function setGpuState(task: RenderTask, last: RenderTask | null): void {
   if (!last || task.blendType !== last.blendType) setBlending(task.blendType);
   if (!last || !isSameRect(task.clip, last.clip)) setScissor(task);
@@ -74,7 +74,7 @@ function bindTextures(task: RenderTask): void {
   const { texture, textures } = task;
   if (!texture) return;
   if (textures.length > 1) {
-    // WebGL draws nothing if the render target is still bound to a unit that the program can read.
+    // Binds unused units too: WebGL draws nothing if one of them still has the render target.
     for (let unit = 1; unit < texturesPerCall; unit++) bindToUnit(unit, textures[unit] ?? texture);
   }
   texture.bind();

@@ -1,4 +1,4 @@
-// Interface to a Live2D library. The game ships without one, but a host page may install a `Live2DKit` or load a
+// Interface to a Live2D library. The game ships without one, but a host page may provide a `Live2DKit` or load a
 // library that `pageLive2DKit.ts` can wrap. Without a library, models count as loaded and are not drawn.
 
 /** A loaded model. Parameters are identified by id or index, parts by id. */

@@ -7,10 +7,7 @@ export function setPreloadedPicture(picture: PreloadedFile<LoadedPicture>): void
   preloaded = picture;
 }
 
-/**
- * Returns the preloaded picture if it comes from `file`, but only once. Otherwise, or if preloading has failed, returns
- * null.
- */
+/** Returns the preloaded picture of `file`, or null if there is none. Later calls for `file` return null. */
 export async function takePreloadedPicture(file: string): Promise<LoadedPicture | null> {
   if (!preloaded || preloaded.file !== file) return null;
   const picture = preloaded;

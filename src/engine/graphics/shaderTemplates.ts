@@ -1,5 +1,5 @@
-// Shaders use high precision if the device supports it, since 16-bit texture coordinates are a pixel off in pictures as
-// wide as the screen. A uniform that both shaders declare must have the same precision in both: SHARED.
+// Shaders use high precision if the device supports it, since 16-bit texture coordinates would be a pixel off in wide
+// pictures. Uniforms in both the vertex and the fragment shader need the same precision, SHARED.
 const PRECISION = `
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 #define SHARED highp
@@ -48,7 +48,7 @@ void main() {
 /**
  * Source of all fragment shaders; placeholders such as {UNIFORMS} are replaced. The first shader piece writes
  * gl_FragColor, the others change it. Colours have premultiplied alpha. Each piece multiplies by the opacity,
- * `vColor.a`, except `color_quad`, where the piece `color` does so, and `tilemap`, which ignores the opacity.
+ * `vColor.a`, except `color_quad` and `tilemap`.
  */
 export const FRAGMENT_TEMPLATE = `${PRECISION}
 precision SHARED float;

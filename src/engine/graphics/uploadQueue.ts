@@ -1,6 +1,6 @@
 import { isScreenCovered, onNextFrame } from "./nextFrame";
 
-/** Time in each drawn frame after which no further upload to the GPU starts. */
+/** Time per frame in which uploads to the GPU may start. */
 const UPLOAD_BUDGET_MS = 8;
 
 const queue: (() => void)[] = [];

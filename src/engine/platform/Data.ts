@@ -11,14 +11,14 @@ export interface StoredDocument {
 
 type Callback = (document: StoredDocument | null, error: Error | null) => void;
 
-/** Documents that loaded in parallel with the game's bundle, by uid: all except the scenes after the title screen. */
+/** Documents that loaded in parallel with the game's bundle, by uid. Only scenes after the title screen are missing. */
 export const preloadedDocuments = new Map<string, StoredDocument>();
 
 /** Documents that `Data.load` has loaded, by uid. */
 export const dataCache: Record<string, StoredDocument | undefined> = {};
 
 const ENTRY = /^GS\.dataCache\['([^']+)'\] = /;
-/** File with the scenes that the player reaches first. Later scenes are only in files of their own. */
+/** File with the first scenes after the title screen. Each later scene has its own file. */
 const SCENE_PACK = "data/scenes.json";
 
 /** Documents that are loading from their own files, by uid. Parallel calls share one request. */
@@ -26,8 +26,8 @@ const pendingFiles = new Map<string, Promise<StoredDocument>>();
 
 export const Data = {
   /**
-   * Loads a document and calls `callback` with the document or the error, usually immediately for a preloaded document.
-   * Other documents are read from the pack of scenes or from their own file. The text of a file is parsed, never run.
+   * Loads a document and calls `callback` with the document or the error: for a preloaded document, usually before
+   * `load` returns. The text of a file is parsed, never run.
    */
   load(uid: string, callback: Callback): void {
     const deliver = (document: StoredDocument) => {
@@ -66,8 +66,8 @@ async function readDocumentFile(uid: string): Promise<StoredDocument> {
 }
 
 /**
- * Reads a damaged file once more. The browser may have cached the damaged file, so the new request uses another URL. If
- * the connection has failed or the file is missing, throws the error again.
+ * Calls `read` again if a file was damaged. The browser may have cached it, so the new request uses another URL. Throws
+ * `reason` again if the connection has failed or the file is missing.
  */
 function retryDamaged<Content>(reason: unknown, read: () => Promise<Content>): Promise<Content> {
   if (reason instanceof ConnectionError || reason instanceof FileNotFoundError) throw reason;

@@ -15,8 +15,7 @@ export class Debounced {
   constructor(private readonly action: () => void) {}
 
   /**
-   * Runs all pending actions immediately. Called before the app closes, since its shell may close the page without an
-   * event.
+   * Runs all pending actions immediately. Call this before the app closes: a shell may close the page without an event.
    */
   static flushAll(): void {
     for (const debounced of Debounced.pending) debounced.flush();

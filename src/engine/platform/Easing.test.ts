@@ -31,7 +31,7 @@ describe("Easing", () => {
 
   it.each(curves)("curve $kind/$direction begins at the start and finishes at the end", ({ pair }) => {
     const easing = new Easing(pair);
-    // The exponential curves miss the start or the end by up to 1/1024 of the distance, which is 1 in this test.
+    // The exponential curves miss the start or the end by up to 1/1024 of the distance: here, by 1.
     const isClose = (value: number, expected: number): boolean => Math.abs(value - expected) < 1.1;
     expect(isClose(easing.func(0, 50, 1024, 10), 50)).toBe(true);
     expect(isClose(easing.func(10, 50, 1024, 10), 1074)).toBe(true);

@@ -98,7 +98,7 @@ export class Easing {
     this.y = this.startY + this.dy;
   }
 
-  /** Like `update` for a single value, but does not correct the value at the end. */
+  /** Advances a single value by one frame, without the correction that `update` makes at the end. */
   updateValue(): void {
     if (this.isEndless) {
       this.value += this.speed;
@@ -108,7 +108,7 @@ export class Easing {
     this.advanceTime();
   }
 
-  /** Like `update` for a position, but does not correct the position at the end. */
+  /** Advances a position by one frame, without the correction that `update` makes at the end. */
   updatePosition(): void {
     if (this.isEndless) {
       this.x += this.speedX;

@@ -9,7 +9,7 @@ interface Finger {
   rest: { x: number; y: number; frames: number };
 }
 
-/** Common gesture of all fingers that are down. */
+/** Gesture that the fingers on the screen make together. */
 const Gesture = { NONE: 0, ONE_FINGER: 1, TWO_RESTING: 2, TWO_MOVING: 3 } as const;
 
 /** Maximum movement of a finger during a two-finger tap, in CSS pixels. Fingers that move further scroll or pinch. */
@@ -43,15 +43,14 @@ export class Fingers {
   update(): void {
     for (const { rest } of this.down.values()) rest.frames++;
     this.framesSinceLift++;
-    // If one of two fingers stays down long after the other was lifted, the two fingers have not tapped: the remaining
-    // one only holds the device.
+    // A finger that stays down long after the other was lifted only holds the device: this was no two-finger tap.
     const isOneLeft = this.gesture === Gesture.TWO_RESTING && this.down.size === 1;
     if (isOneLeft && this.framesSinceLift >= RESTING_FRAMES) this.gesture = Gesture.NONE;
   }
 
   onStart({ changedTouches, touches }: TouchEvent): void {
-    // Forget fingers that only hold the device, and those that are missing in `touches`: browsers do not report that a
-    // finger is lifted while a system dialog is open.
+    // Forget fingers that only hold the device or are missing in `touches`. Browsers do not report fingers that are
+    // lifted while a system dialog is open.
     const present = Array.from(touches, ({ identifier }) => identifier);
     for (const [identifier, { rest }] of [...this.down]) {
       if (present.includes(identifier) && rest.frames < RESTING_FRAMES) continue;

@@ -55,7 +55,7 @@ export class GameStorage extends EventEmitter {
     }
   }
 
-  /** Returns whether the text was stored. */
+  /** Stores a text. Returns false if this fails. */
   setData(key: string, text: string): boolean {
     try {
       this.store.write(key, text);
@@ -139,7 +139,7 @@ export class GameStorage extends EventEmitter {
     for (const key of Object.keys(localStorage).filter(isOfThisGame)) localStorage.removeItem(key);
   }
 
-  /** Returns the folder of the player's files, or an empty text without a desktop shell. */
+  /** Returns the folder of the player's files, or "" if there is no desktop shell. */
   storagePath(): string {
     return this.usesFiles ? this.fileFolder : "";
   }

@@ -46,11 +46,11 @@ export class Input {
   keyUp = false;
   isTouchDevice = false;
   readonly Mouse = new Mouse();
-  /** A host page sets this to a gamepad, or to true, so that gamepads press keys. */
+  /** Any truthy value, such as a gamepad, enables gamepads. Set by host pages. */
   Gamepad: unknown = null;
   private readonly touchZones = new TouchZones(this);
 
-  /** Frame of the last press or key repeat of each held arrow key, by key code. */
+  /** Frame in which each held arrow key was last pressed or repeated, by key code. */
   private readonly arrowPressFrames = new Map<number, number>();
 
   constructor() {
@@ -115,7 +115,7 @@ export class Input {
     return this.triggeredKeys[code] === 1;
   }
 
-  /** Like `trigger`, and again every fourth frame after the key has been held for 20 frames. */
+  /** Like `trigger`, but repeats every fourth frame once the key has been held for 20 frames. */
   repeat(code: number): boolean {
     return this.repeatedKeys[code] === 1;
   }

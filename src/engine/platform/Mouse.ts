@@ -34,8 +34,8 @@ export class Mouse {
    */
   wheel = 0;
   /**
-   * Scroll distance since the last update, positive towards the top of the content. For two fingers, the sign is the
-   * opposite of `wheel`, because fingers that move down drag the content down.
+   * Scroll distance since the last update, positive towards the top of the content. For two fingers, `wheel` has the
+   * opposite sign.
    */
   wheelSpeed = 0;
   /** Whether two fingers caused the last change of `wheel`. */
@@ -52,14 +52,13 @@ export class Mouse {
   /** Buttons that went down and up within one frame. The next update releases them. */
   private pendingReleases = new Uint8Array(4);
   /**
-   * Pointer position when a button went down since the last update, or null. The pointer may have moved after the
-   * press.
+   * Pointer position of the latest press since the last update, or null. The pointer may have moved after the press.
    */
   pressedAt: { x: number; y: number } | null = null;
   /** Whether the last press came from a finger, which is less precise than a mouse. */
   isFinger = false;
   private readonly fingers = new Fingers(this);
-  /** Whether `update` has yet to move the pointer off the screen. */
+  /** Whether `update` will move the pointer off the screen. */
   private isLeaving = false;
 
   /** Starts to listen for events of the mouse and of touches. */

@@ -72,10 +72,7 @@ export const ObjectCodec = {
     return context.decodedObjectStore[index] ?? decodeObject(index, context);
   },
 
-  /**
-   * Copies the fields of a stored object into the existing `object`. `value` is the reference to the stored object; all
-   * other references to the stored object then lead to `object`.
-   */
+  /** Decodes the reference `value` like `decode`, but fills the existing `object` instead of creating a new one. */
   decodeReferenceInto(object: object, value: string, context: ObjectCodecContext): void {
     const index = Number(REFERENCE_PATTERN.exec(value)?.[1]);
     const { $class, $ns, ...fields } = context.encodedObjectStore[index] as Record<string, unknown>;
@@ -101,7 +98,7 @@ export const ObjectCodec = {
     return REFERENCE_PATTERN.test(String(root)) && isDecodable(root);
   },
 
-  /** Decodes all fields of a record and returns the same record. */
+  /** Decodes all fields of `record` in place. */
   decodeProperties<T extends Record<string, unknown>>(record: T, context: ObjectCodecContext): T {
     for (const name of Object.keys(record)) {
       (record as Record<string, unknown>)[name] = ObjectCodec.decode(record[name], context);
@@ -149,8 +146,7 @@ function encodeObject(object: object, context: ObjectCodecContext): EncodedObjec
 
 function classFields(type: SavedClass): Record<string, unknown> {
   if (type === (Object as unknown)) return { $class: "Object" };
-  // An unregistered class inherits the name of its base class, but its objects must not be restored as objects of the
-  // base class.
+  // Check the class itself: an unregistered class inherits `$name` from its base class.
   if (canBeSaved(type)) return { $class: type.$name, $ns: type.$namespace };
   console.error(
     `[ObjectCodec] class "${type.name}" is not registered for saved games; its objects are saved as plain records`,
@@ -168,7 +164,7 @@ function encodeFunction(handler: object, context: ObjectCodecContext): EncodedOb
   };
 }
 
-/** Names in the `$class` field of records that belong to no class of the game. */
+/** Values of the field `$class` for plain records and functions. */
 const PLAIN_CLASS_NAMES: unknown[] = ["Object", "Function"];
 
 /** Returns the class of a saved object, or undefined if saved games must not contain objects of this class. */

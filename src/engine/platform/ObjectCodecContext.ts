@@ -7,8 +7,8 @@ export type EncodedObject = Record<string, unknown> | unknown[] | null;
 /** State of one encoding or decoding. Create a new context for each. */
 export class ObjectCodecContext {
   /**
-   * Encoded or decoded objects, by index. The objects that are passed to the constructor are not saved. For decoding,
-   * pass the corresponding objects in the same order.
+   * Encoded or decoded objects, by index. The objects that are passed to the constructor are not saved. Their order
+   * must be the same for encoding and decoding.
    */
   decodedObjectStore: unknown[];
   encodedObjectStore: EncodedObject[];

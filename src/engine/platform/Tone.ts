@@ -37,10 +37,7 @@ export class Tone {
     return new Tone(tone);
   }
 
-  /**
-   * Sets all four values, or copies them from another tone. When copying, the argument `grey` replaces the grey of the
-   * other tone.
-   */
+  /** Sets all four values, or copies them from `tone`. If given, `grey` replaces the grey of `tone`. */
   set(tone: Partial<ToneRecord>, grey?: number): void;
   set(red: number, green: number, blue: number, grey: number): void;
   set(first: number | Partial<ToneRecord>, second?: number, blue = 0, grey = 0): void {

@@ -9,23 +9,23 @@ type Extensions = string | string[];
 /** Sound formats for Apple's browsers, best first. */
 const APPLE_SOUND_EXTENSIONS = [".m4a", ".mp4", ".mp3", ".aac"];
 
-/** Returns the path of an image, or of its variant for the language, by the resource key. */
+/** Returns the path of the image `key`, or of its variant for the language. */
 export function imagePath(key: string, languageCode?: string | null): string {
   const [name, entry] = findResource(key, languageCode);
   const extension = entry as string | undefined;
-  // The resource list names the description of a bitmap font (".fnt"), but its picture is a PNG file.
+  // The resource list contains a bitmap font's description (".fnt"), but the font's picture is a PNG file.
   return resourcePath(name, !extension || extension === ".fnt" ? ".png" : extension);
 }
 
-/** Returns the path of a Live2D model, or of its variant for the language, by the resource key. */
+/** Returns the path of the Live2D model `key`, or of its variant for the language. */
 export function modelPath(key: string, languageCode?: string | null): string {
   const [name, extension = ".live2d"] = findResource(key, languageCode);
   return resourcePath(name, extension as string);
 }
 
 /**
- * Returns the path of a movie, if possible in a format that the browser plays. Null if the list of resources names the
- * movie without a file.
+ * Returns the path of a movie, if possible in a format that the browser plays. Null if the movie's entry in the
+ * resource list is empty.
  */
 export function videoPath(key: string, languageCode?: string | null): string | null {
   const [name, entry = [".webm"]] = findResource(key, languageCode);
@@ -33,8 +33,8 @@ export function videoPath(key: string, languageCode?: string | null): string | n
 }
 
 /**
- * Returns the path of a sound, if possible in a format that the browser plays. Null if the list of resources names the
- * sound without a file.
+ * Returns the path of a sound, if possible in a format that the browser plays. Null if the sound's entry in the
+ * resource list is empty.
  */
 export function audioPath(key: string, languageCode?: string | null): string | null {
   const [name, entry = [".wav"]] = findResource(key, languageCode);

@@ -15,9 +15,7 @@ const buttonMap = [
 
 const heldIndices = new Set<number>();
 
-/**
- * Presses and releases virtual buttons as on the first connected gamepad. The gamepad's stick acts as the arrow keys.
- */
+/** Copies the state of the first connected gamepad to the virtual buttons. The stick acts as the arrow keys. */
 export function pollGamepad(input: Input): void {
   const pad = navigator.getGamepads().find((candidate) => candidate?.connected);
   const [x = 0, y = 0] = (pad?.axes ?? []).map(Math.round);

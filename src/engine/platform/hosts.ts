@@ -53,5 +53,5 @@ export interface Hosts {
   live2DKit?: Live2DKit;
 }
 
-/** Available hosts. The host page sets them before the game starts. */
+/** Interfaces that the host page provides in its global variable `$HOSTS`. */
 export const hosts: Hosts = {};

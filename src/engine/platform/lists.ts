@@ -1,4 +1,3 @@
-/** Removes the first occurrence of a value from a list, if there is one. */
 export function removeFirst<T>(list: T[], value: T): void {
   const index = list.indexOf(value);
   if (index >= 0) list.splice(index, 1);

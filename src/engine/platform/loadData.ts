@@ -1,11 +1,11 @@
 import { isReadByBridge, readBytes } from "./readFile";
 
-/** Value of `mode` that requests a data URL. Only has an effect if the phone app's shell reads the files. */
+/** Value of the parameter `mode` of `loadData` for a data URL instead of bytes. Ignored outside the iOS app. */
 const AS_DATA_URL = 1;
 
 /**
- * Reads a file for host pages and extensions, without unscrambling it. Calls back with the content or the error.
- * `extra` is passed on to `success`.
+ * Reads a file for host pages, without unscrambling it. Passes the content and `extra` to `success`, or the error to
+ * `failure`.
  */
 export function loadData(
   path: string,

@@ -35,8 +35,7 @@ function createNoticeColumn(): HTMLElement {
   column.id = "gameNotices";
   column.style.cssText =
     "position:fixed;inset:8% 10% auto;display:grid;justify-items:center;gap:8px;pointer-events:none;z-index:10";
-  // Insert the column before all other elements, so that the CSS of the host page can hide messages of its own while a
-  // notice is shown.
+  // Insert the column as the first element: the host page's CSS can then hide its own message during a notice.
   document.body.prepend(column);
   return column;
 }

@@ -8,7 +8,7 @@ const IDLE_TIMEOUT_SECONDS = 10;
 /** HTTP status codes of a busy server, in addition to 500 and above. */
 const RETRYABLE_STATUSES = [408, 425, 429];
 
-/** Number of times that data has arrived, for any file: a slow connection may be busy with other files. */
+/** Number of times that data of any file has arrived. While it grows, no request is aborted. */
 let receivedCount = 0;
 let isConnectionDown = false;
 

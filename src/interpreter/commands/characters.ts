@@ -28,9 +28,7 @@ export interface FigureParams {
   characterId: Value<string>;
 }
 
-/**
- * Returns the object that shows a character. An object that is leaving the stage is returned only if there is no other.
- */
+/** Returns the object that shows a character. Prefers an object that is not leaving the stage. */
 export function findFigure(
   interpreter: Component_CommandInterpreter,
   { characterId }: FigureParams,
@@ -109,8 +107,8 @@ export function showFigure(
 }
 
 /**
- * Removes a character from the stage. If the character is not there, the command only waits. The command's locked
- * fields take their values from `defaults`.
+ * Removes a character from the stage. If the character is not there, the command only waits. For locked fields, uses
+ * `defaults`.
  */
 export function commandCharacterExitScene(
   this: Command<FigureParams & TransitionParams>,

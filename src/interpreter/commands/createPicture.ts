@@ -59,7 +59,7 @@ export function createOrChangePicture(
   arrangeObject(interpreter, picture, params, GameManager.defaults.picture, usualZIndex);
   if (params.origin === 1) alignZoomedCorner(picture, hasOwnBitmap ? picture.bitmap : image);
   if (size?.type === 1) {
-    // Let the picture take the size of its new image now, since a later update would replace the size from the command.
+    // Apply the new image's own size first, so that no later update overwrites the command's size.
     picture.visual.update();
     picture.dstRect.width = interpreter.numberValueOf(size.width);
     picture.dstRect.height = interpreter.numberValueOf(size.height);

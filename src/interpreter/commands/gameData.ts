@@ -61,7 +61,7 @@ const FIRST_SETTING_FIELD = 8;
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;
 
-/** Returns the time played, in units of this many seconds: `playTime(HOUR)` returns hours. */
+/** Returns the time played, in units of `seconds`: `playTime(HOUR)` returns hours. */
 const playTime = (seconds: number): number =>
   Math.round(Graphics.frameCount / (Graphics.frameRate * seconds));
 
@@ -98,7 +98,7 @@ interface SetGameDataParams {
   field: number;
   switchValue?: Value<Flag>;
   numberValue?: Value<number>;
-  /** New value of the message speed. The other settings with a number use `numberValue`. */
+  /** New message speed. All other numeric settings use `numberValue`. */
   decimalValue?: Value<number>;
   textValue?: Value<string>;
 }

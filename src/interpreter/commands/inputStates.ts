@@ -18,7 +18,7 @@ const KEY_OFFSET = 100;
 
 const isDevice = (number: number): boolean => number >= ANY_KEY && number <= ANYTHING;
 
-/** Whether any key or button of a device was pressed in this frame or, if `state` is `RELEASED`, released. */
+/** Whether a key or button of a device was pressed (`DOWN`) or released (`RELEASED`) in this frame. */
 function hasDeviceEvent(device: number, state: number): boolean {
   const { keyDown, keyUp, Mouse } = Input;
   const keys = device !== ANY_BUTTON && (state === DOWN ? keyDown : keyUp);

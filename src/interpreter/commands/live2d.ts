@@ -146,10 +146,7 @@ const blinkTimes = {
   openingMotionTime: "openingMotionMsec",
 } as const;
 
-/**
- * Changes a model's breathing, idle movement, lip sync and blinking. The command's locked fields leave their settings
- * unchanged.
- */
+/** Changes a model's breathing, idle movement, lip sync and blinking. Ignores the command's locked fields. */
 function changeModelSettings(
   interpreter: Component_CommandInterpreter,
   { visual }: Object_Live2DCharacter,

@@ -42,7 +42,7 @@ interface MessageSettingsParams extends FontParams {
 const switches = ["autoErase", "waitAtEnd", "backlog", "useCharacterColor"] as const;
 const distances = ["lineHeight", "lineSpacing", "linePadding", "paragraphSpacing"] as const;
 
-/** Changes the settings of the current message control. The command's locked fields leave their settings unchanged. */
+/** Changes the settings of the current message control. Ignores the command's locked fields. */
 function commandMessageSettings(this: Command<MessageSettingsParams>): void {
   const { interpreter, params } = this;
   const control = interpreter.targetMessage();
@@ -54,7 +54,7 @@ function commandMessageSettings(this: Command<MessageSettingsParams>): void {
   for (const name of distances) {
     if (isGivenAndUnlocked(params, name)) settings[name] = Number(params[name]);
   }
-  // Copy these two settings even if the command does not change them, since the renderer starts with other defaults.
+  // Copy both settings even if unchanged, since the renderer's own defaults differ.
   textRenderer.lineSpacing = settings.lineSpacing;
   textRenderer.padding = settings.linePadding;
   control.font = changedFont(control.font, params);

@@ -32,10 +32,7 @@ function commandMessageBoxVisibility(this: Command<VisibilityParams & { id: Valu
   animateVisibility(interpreter, box as AnimatedElement | null, params);
 }
 
-/**
- * Shows or hides a message or its box with an animation. The command's locked fields take the defaults of message
- * boxes.
- */
+/** Shows or hides a message or its box with an animation. For locked fields, uses the defaults of message boxes. */
 function animateVisibility(
   interpreter: Component_CommandInterpreter,
   object: AnimatedElement | null,
@@ -72,7 +69,7 @@ function commandBacklogVisibility(this: Command<BacklogVisibilityParams>): void 
   const { visible, backgroundVisible } = this.params;
   findMessageLog()?.dispose();
   if (!visible) return;
-  // Without a background, give the message log an id that `findMessageLog` knows, so that the log can be closed.
+  // Add the id by which `findMessageLog` finds the list, so that the list can be closed.
   const list = { ...UIManager.customTypes["ui.MessageBacklog"]!, id: "backlog" };
   const descriptor = backgroundVisible ? "ui.MessageBacklogBox" : list;
   this.interpreter.scene.behavior.createControl(this, { descriptor });

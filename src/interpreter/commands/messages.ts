@@ -160,8 +160,8 @@ function playVoice(
 }
 
 /**
- * Usually adds a fully typed message to the message log. If the player need not confirm the message, the interpreter
- * resumes.
+ * Adds a completely displayed message to the message log, if the settings allow this. Resumes the interpreter unless
+ * the player must confirm the message.
  */
 export function finishTyping(control: Object_Message, { resume }: ShownMessage): void {
   const { waitAtEnd, backlog, autoErase, paragraphSpacing } = control.settings;
@@ -177,7 +177,7 @@ function addToBacklog({ character = null, behavior }: Object_Message): void {
   behavior.said = "";
 }
 
-/** Adds to the message log the text that `control` has collected from several messages. */
+/** Adds the collected text of several messages to the message log. */
 export function logPendingText(control: Object_Message): void {
   if (control.settings.backlog && control.behavior.said) addToBacklog(control);
 }

@@ -40,8 +40,8 @@ const ABOVE_EVERYTHING = 99999999;
 type PlaybackSettings = Pick<Video, "loop" | "volume" | "playbackRate">;
 
 /**
- * Plays `video` on the whole screen until it ends, fails or the player stops it. Afterwards, restores the video's
- * earlier settings for other objects that show the same video.
+ * Plays `video` on the whole screen until it ends, fails or the player stops it. Afterwards, restores the playback
+ * settings, since other objects may show the same video.
  */
 function playFullscreenMovie(
   video: Video,

@@ -19,7 +19,7 @@ export interface NumberedParams {
 
 type NumberedObject<Kind extends NumberedKind> = NonNullable<Object_Scene[`${Kind}s`][number]>;
 
-/** Makes a command's object domain the current one for this kind of object, and returns the domain. */
+/** Sets the current object domain of `kind` to that of the command, and returns the domain. */
 export function selectDomain(
   { scene }: Component_CommandObjects,
   kind: NumberedKind,
@@ -30,10 +30,7 @@ export function selectDomain(
   return domain;
 }
 
-/**
- * Returns the object with the number and domain in `params`. Also makes this domain the current one for the kind of
- * object.
- */
+/** Returns the object with the number and domain in `params`, and makes this the current domain of `kind`. */
 export function selectNumberedObject<Kind extends NumberedKind>(
   interpreter: Component_CommandObjects,
   kind: Kind,
@@ -45,9 +42,8 @@ export function selectNumberedObject<Kind extends NumberedKind>(
 }
 
 /**
- * Like `selectNumberedObject`, but for an object that is about to show new content. An object that is already
- * disappearing is disposed, because the end of its animation would remove the new content; the function then returns
- * null.
+ * Like `selectNumberedObject`, but for showing new content: disposes a disappearing object and returns null, because
+ * the end of the exit animation would remove the new content.
  */
 export function selectReusableObject<Kind extends NumberedKind>(
   interpreter: Component_CommandObjects,

@@ -50,7 +50,7 @@ export function cancelQuestions(interpreter: Component_CommandInterpreter): void
 
 /**
  * Returns the control that shows the message before a question. Returns null in a scene without an interface, such as
- * the title, and while the control shows a message that another interpreter waits for.
+ * the title, or if another interpreter waits for the control's message.
  */
 export function questionMessageOf(interpreter: Component_CommandInterpreter): Object_Message | null {
   const control = interpreter.scene.layout ? interpreter.messageObject() : null;

@@ -12,8 +12,8 @@ interface SceneReference {
 }
 
 /**
- * Returns true if another scene change is already pending, such as one by a tap in the same frame. The current command
- * then runs again when the player returns to this scene.
+ * Returns whether another scene change is pending, for instance after a tap. If so, the current command runs again when
+ * the player returns to this scene.
  */
 export function retryIfSceneChanges(interpreter: Component_CommandInterpreter): boolean {
   const isChanging = SceneManager.nextScene !== SceneManager.scene;
@@ -105,7 +105,7 @@ interface ChangeTransitionParams {
   fieldFlags?: FieldFlags;
 }
 
-/** Sets the transition for later scene changes. The command's locked fields leave their settings unchanged. */
+/** Sets the transition for later scene changes. Ignores the command's locked fields. */
 function commandChangeTransition(this: Command<ChangeTransitionParams>): void {
   const { interpreter, params } = this;
   const { transitionData } = SceneManager;

@@ -20,7 +20,7 @@ interface ScreenTransitionParams {
   fieldFlags?: FieldFlags;
 }
 
-/** Fades from the frozen screen to the current one. The command's locked fields take the settings for scene changes. */
+/** Fades from the frozen screen to the current one. For locked fields, uses the settings for scene changes. */
 function commandScreenTransition(this: Command<ScreenTransitionParams>): void {
   const { interpreter, params } = this;
   const { transitionData } = SceneManager;

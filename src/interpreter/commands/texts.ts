@@ -65,7 +65,7 @@ function commandShowText(this: Command<ShowTextParams>): void {
   text.sizeToFit = true;
   text.formatting = true;
   const transition = withDefaults(params, appearDefaults(defaults));
-  // If the text fades in, only measure it now, since its position may depend on its size. It is drawn in a later frame.
+  // Only measure a text that fades in, since its position may depend on its size. A later frame draws the text.
   text.behavior.waitsForTurn = interpreter.durationValueOf(transition.duration) > 0;
   text.visible = !text.behavior.waitsForTurn;
   text.update();

@@ -15,8 +15,8 @@ export interface ActionRecord extends HandlerRecord {
   name?: string;
   params?: unknown;
   /**
-   * Object that has the method `name`, or a text that refers to it: "objectId.componentId", or "objectId" for the
-   * object's first component with this method. A formula may return either.
+   * Object with the method `name`, or its path: "objectId.componentId", or "objectId" for the object's first component
+   * with this method. A formula may return either.
    */
   target?: object | string | Formula | null;
   sound?: SoundRecord;
@@ -26,14 +26,11 @@ export interface ActionRecord extends HandlerRecord {
 
 type ActionMethod = (sender: Object_UIElement, params: unknown) => void;
 
-/** Events that fire continuously. Actions for these events do not run in every frame, but at every tap. */
+/** Continuous events. Their actions run at every tap instead of in every frame. */
 const CONTINUOUS_EVENTS = ["onAlways", "onMouseHover"];
 const HOVER_EVENTS = ["onMouseEnter", "onMouseLeave", "onMouseHover"];
 
-/**
- * Runs the actions of a control after a tap, or when Return is released while the control has the focus. Ignores a tap
- * if none of the control's actions, formulas, bindings and animations reacts to the tap.
- */
+/** Runs the actions of a control after a tap, or when the Return key is released while the control has the focus. */
 export class Component_ActionHandler extends Component_Handler {
   static override objectCodecBlackList = ["listeners", "waitingActions"];
 

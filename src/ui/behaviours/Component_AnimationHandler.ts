@@ -5,7 +5,7 @@ import { type AnimationStep, startStep, type UIAnimationRecord } from "./animati
 import { Component_BindingHandler } from "./Component_BindingHandler";
 import { Component_Handler } from "./Component_Handler";
 
-/** Runs the animations of a control while their events fire and their conditions are true, then usually resets them. */
+/** Runs the animations of a control while their events fire and their conditions are true. */
 export class Component_AnimationHandler extends Component_Handler {
   private isUpdating = false;
 

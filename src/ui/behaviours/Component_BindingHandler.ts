@@ -3,8 +3,8 @@ import type { Object_UIElement } from "../framework/Object_UIElement";
 import { Component_Handler, type HandlerRecord } from "./Component_Handler";
 
 /**
- * Copies the value at `sourceField` to `targetField`, which are property paths. Adds `offset` to the value, then limits
- * it to `min` and `max`.
+ * Copies the value at the property path `sourceField` to the path `targetField`. Adds `offset`, then limits the value
+ * to `min` and `max`.
  */
 export interface Binding extends HandlerRecord {
   sourceField?: string;

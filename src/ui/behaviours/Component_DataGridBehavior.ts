@@ -10,7 +10,7 @@ import { ListScrolling } from "./ListScrolling";
 
 interface ItemTemplate {
   descriptor: ControlDescriptor;
-  /** Width and height of a cell in pixels. If omitted, the grid builds an item to measure it. */
+  /** Width and height of a cell in pixels. Default: the size of a control built from `descriptor`. */
   size?: number[];
 }
 

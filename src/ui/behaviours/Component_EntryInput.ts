@@ -6,7 +6,7 @@ import { GlobalListeners } from "./GlobalListeners";
 const KEYPAD_0 = 96;
 const KEYPAD_9 = 105;
 
-/** Base of the inputs for a text or a number, which show each character in its own box. */
+/** Base of the text and number inputs, which show each character in its own box. */
 export abstract class Component_EntryInput extends Component<Object_UIElement> {
   static override objectCodecBlackList = ["listeners"];
 

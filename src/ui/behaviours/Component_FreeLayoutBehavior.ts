@@ -11,8 +11,8 @@ export class Component_FreeLayoutBehavior extends Component_LayoutBehavior {
   }
 
   /**
-   * Enlarges the layout to its largest child, regardless of the children's positions. A child that is centred or
-   * aligned to the end on an axis does not count on this axis.
+   * Enlarges the layout to the size of its largest child, regardless of positions. On each axis, only children that are
+   * aligned to the start count.
    */
   sizeToFit(): void {
     const { dstRect, sizeToFit, subObjects } = this.object;

@@ -14,10 +14,7 @@ interface ChangeWatch {
 
 type HandlerEvent = string | ChangeWatch;
 
-/**
- * Compares `field` with another value, such as `equalTo`. If several of these values are set, only the first in the
- * order below counts. All values may be formulas.
- */
+/** Compares `field` with the first value that is set, in the order below. All values may be formulas. */
 export interface Condition {
   field: unknown;
   equalTo?: unknown;

@@ -33,10 +33,7 @@ interface HotspotObject extends DisplayObject {
   /** View states, if the object is a control. */
   ui?: Component_UIBehavior;
   images?: (string | null | undefined)[] | null;
-  /**
-   * Object that the hotspot makes clickable. The hotspot copies the target's rectangle, and the target shows the images
-   * for the hotspot's states.
-   */
+  /** Another object that the hotspot covers and makes clickable. The target then shows the hotspot's images. */
   target?: DisplayObject | null;
 }
 
@@ -52,8 +49,8 @@ const UNSELECT_SOUND = 1;
 const DISABLED_SHADE = 100;
 
 /**
- * Makes an object clickable and shows the image for its state. The object emits `HotspotEvents`. The hotspot blocks its
- * own mouse button for the objects beneath. If the object has no event listeners, the hotspot blocks all mouse buttons.
+ * Makes an object clickable and shows the image for its state. The object emits `HotspotEvents`. Clicks with
+ * `actionButton` do not reach the objects beneath. Without event listeners, the hotspot blocks all mouse buttons.
  */
 export class Component_HotspotBehavior extends Component<HotspotObject> {
   static override objectCodecBlackList = ["listeners"];

@@ -91,7 +91,7 @@ export class Component_InputHandler extends Component {
     const { press } = this;
     if (!press) return;
     this.press = null;
-    // Offer the press again: the next message, which accepts taps, may have appeared since the press began.
+    // A message that accepts taps may have appeared since the press began, so offer the press again.
     if (!press.isWanted) findPressOwner(press);
     press.end();
   }
@@ -103,7 +103,7 @@ export class Component_InputHandler extends Component {
 }
 
 function findPressOwner(press: Press): void {
-  // Sort the screen now, so that controls that the previous tap has opened are already on top.
+  // Sort the objects now, so that controls that the previous tap has opened are already on top.
   Graphics.viewport.sortObjects();
   GlobalEventManager.emit("press", null, { press });
   press.selectTarget();

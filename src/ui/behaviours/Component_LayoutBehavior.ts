@@ -22,7 +22,7 @@ export class Component_LayoutBehavior extends Component_Visual<Object_UIElement>
     this.updateContentSize();
     this.updateScroll();
     updateClipRect(this.object);
-    // Reset the layout's position in the drawing order, which `updateControl` raises to that of the topmost child.
+    // Start at 0: `updateControl` raises `rIndex` to the highest `rIndex` of the children.
     this.object.rIndex = 0;
   }
 

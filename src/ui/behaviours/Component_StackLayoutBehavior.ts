@@ -30,7 +30,7 @@ const VERTICAL = {
 export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
   static override objectCodecBlackList = ["listeners"];
 
-  /** Offsets in pixels at which the next child is placed: from the start, from the end, and in the centred group. */
+  /** Offsets in pixels for the next child of each group: at the start, at the end and in the centre. */
   private start = 0;
   private end = 0;
   private center = 0;

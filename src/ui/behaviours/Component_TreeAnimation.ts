@@ -12,7 +12,7 @@ export abstract class Component_TreeAnimation extends Component<Object_UIElement
   disappearCallback: ControlCallback = null;
   private isHoldingInput = false;
   /**
-   * Number of calls of `playAnimations`. Animations of earlier calls may still end, but no longer change
+   * Number of the latest call of `playAnimations`, so that animations of earlier calls do not change
    * `disappearCounter`.
    */
   private runs = 0;

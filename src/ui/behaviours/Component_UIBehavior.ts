@@ -110,8 +110,8 @@ export class Component_UIBehavior extends Component_TreeAnimation {
   }
 
   /**
-   * Adds the `controller`, which performs the control's actions, to the control's components. Screens share
-   * controllers, so this one may come from another screen.
+   * Attaches the `controller` that performs the control's actions. The controller may still be attached to a control of
+   * another screen.
    */
   attachController(): void {
     const { controller } = this.object;
@@ -153,8 +153,8 @@ export class Component_UIBehavior extends Component_TreeAnimation {
   }
 
   /**
-   * Whether the view state of a style is active. If the style has a `target`, the view state of the nearest ancestor
-   * with the target style counts, not that of this control.
+   * Whether the view state of a style is active: in this control or, if the style has a `target`, in the nearest
+   * ancestor with the target style.
    */
   private isStyleActive({ target, selector }: Style): boolean {
     if (target < 0) return this.viewData_[selector];

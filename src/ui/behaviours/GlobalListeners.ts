@@ -3,8 +3,8 @@ import type { GlobalEventName, GlobalHandlers } from "../../components/globalEve
 import { GlobalEventManager } from "../../services";
 
 /**
- * Listeners of one component for global events. Saved games cannot contain these listeners: the component must exclude
- * its `GlobalListeners` field with `objectCodecBlackList`, and add the listeners again after loading.
+ * Listeners of one component for global events. Saved games cannot contain the listeners: add the field to the
+ * component's `objectCodecBlackList`, and add the listeners again after loading.
  */
 export class GlobalListeners {
   private observers: EventObserver<GlobalEventName>[] = [];

@@ -13,10 +13,7 @@ const FINGER_FACTOR = 0.1;
 const REST_FRAMES = 3;
 /** Distance that a list glides after a flick, as a multiple of the finger's speed per frame. */
 const GLIDE_FACTOR = 25;
-/**
- * Easing of a glide. The glide starts `INITIAL_SPEED_FACTOR` times as fast as its average speed; this must match the
- * speed of the finger.
- */
+/** Easing of a glide. This easing starts `INITIAL_SPEED_FACTOR` times as fast as its average speed. */
 const GLIDE_EASING = Easings.EASE_CUBIC[0];
 const INITIAL_SPEED_FACTOR = 3;
 

@@ -18,10 +18,7 @@ export interface AnimationStep {
   easing?: string;
   /** True: the next step starts when this step has ended. Number: frames to wait, in steps without a `type`. */
   wait?: boolean | number;
-  /**
-   * If false, the step is skipped when the animation repeats, unless the step has `wait`. Resetting the animation
-   * enables the step again.
-   */
+  /** False: the step runs only once until the animation is reset. Ignored for steps with `wait`. */
   repeat?: boolean;
   /**
    * Object to animate instead of the control, a list of objects, or a formula that returns either.

@@ -279,7 +279,7 @@ describe("a layout", () => {
   it("scrolls with the wheel and with two fingers, up to its end", () => {
     const rows = Array.from({ length: 5 }, () => [50, 60] as Box);
     const list = buildLayout({ ...stack([10, 10, 100, 200], "vertical"), scrollable: true }, rows);
-    // Turns the wheel. `isFinger` is true, as after a tap on a device that has both a touch screen and a wheel.
+    // Turns the wheel of a device that also has a touch screen, after a tap with a finger.
     const turnWheel = (x: number, speed: number, isByFingers = false): void => {
       Object.assign(Input.Mouse, { x, y: 50, isFinger: true });
       if (isByFingers) Input.Mouse.scroll(-1, speed, true);

@@ -13,10 +13,7 @@ const LIVE_FIELDS = ["settings", "tempSettings", "globalData", "backlog", "saveG
 /** Data that formulas of the built-in screens can read. */
 export type DataFields = Pick<typeof GameManager, (typeof LIVE_FIELDS)[number]> & {
   database: typeof RecordManager;
-  /**
-   * Current scene with commands: a part of the story, or one of the game's own menus. While a screen of the engine is
-   * open, the scene under it. Null before the first scene.
-   */
+  /** Current scene with story commands, also while a menu of the engine covers it. Null before the first scene. */
   scene: Object_Scene | null;
   languages: typeof LanguageManager.languages;
   /** Chapters that have pictures in the gallery. */

@@ -66,7 +66,7 @@ interface TitledListOptions extends ScreenSize, DataScrollViewParams {
   title: LocalizableText;
 }
 
-/** Returns a window and a scrolling list over it. The window's hotspot keeps taps from controls beneath the window. */
+/** Returns a window and a scrolling list over it. The window's hotspot blocks taps on the controls beneath. */
 function titledList({ id, x, width, height, title, ...list }: TitledListOptions): UIDescriptor[] {
   return [
     {

@@ -17,7 +17,7 @@ const {
   OPTION_BUTTON_H,
 } = UIConstants;
 const FULL_VOLUME = 100;
-/** Label for the character with a blank name: the narrator. A blank name keeps messages from showing a speaker. */
+/** Label for the narrator, whose own name is blank so that messages do not show it. */
 const NARRATOR_LABEL: LocalizableText = {
   lcId: "126313E724720D1473FF960366F05C7D0C2D",
   defaultText: "Narrator",

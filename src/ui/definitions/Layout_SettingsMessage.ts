@@ -75,10 +75,7 @@ function onOffRow(
   return { type: "ui.SettingsOptionSet", params: { label, group, ...access } };
 }
 
-/**
- * Row for the seconds that an automatic message stays. The slider shows other times, which the story can set, as the
- * nearest step.
- */
+/** Row for the display time of automatic messages. The slider shows the step that is nearest to the stored time. */
 function autoMessageDurationRow(): UIDescriptor {
   const autoMessage = (): { time: number } => getDataFields().settings.autoMessage;
   return {

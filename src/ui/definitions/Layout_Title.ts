@@ -32,7 +32,7 @@ export function Layout_Title({ width, height }: ScreenSize): UIDescriptor {
         frame: [0, 0, width, height],
       },
       ...ENTRIES.map(([id, lcId, defaultText, action], step) => ({
-        // The frame of each menu entry has no size: it is the point on which the text is centred.
+        // The frame is only a point, on which the text of the menu entry is centred.
         type: "ui.FreeLayout",
         frame: [`70% - ${step * 10}`, `50% + ${step * 50}`, 0, 0],
         controls: [

@@ -8,7 +8,7 @@ import { choiceControls, currentChoices, enableChoiceFormula } from "./choiceEnt
 import { choiceTimer } from "./choiceTimer";
 import type { ScreenSize } from "./ScreenSize";
 
-/** Scrolling column of choices. The time that remains to choose is shown above the column. */
+/** Scrolling column of choices, with the remaining time to choose above it. */
 export function Template_ChoiceBox({ width, height }: ScreenSize): UIDescriptor {
   return {
     type: "ui.FreeLayout",

@@ -4,7 +4,7 @@ import { scrollView } from "./scrolling";
 
 export interface DataScrollViewParams {
   dataSource: unknown[] | Formula;
-  /** Control for each entry, and its size. If `size` is missing, the list measures one control. */
+  /** Control for each entry. If `size` is missing, the list measures one of these controls. */
   template: { descriptor: UIDescriptor; size?: number[] };
   /** Horizontal and vertical space between entries, in pixels. */
   spacing?: number[];

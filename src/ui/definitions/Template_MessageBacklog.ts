@@ -125,7 +125,7 @@ function chosenOption(): UIDescriptor {
   };
 }
 
-/** Returns a formula that calls `show` with a control and the log entry of the control's row. */
+/** Returns a formula that runs `show` for a control and its entry in the message log. */
 function entryFormula(show: (control: Object_Text | Object_UIElement, entry: BacklogEntry) => void): Formula {
   return formula((control) => {
     const entry = itemOf<BacklogEntry>(control);

@@ -61,7 +61,7 @@ function skipEntry(): UIDescriptor {
   };
 }
 
-/** Menu entry that opens the log, or closes an open log, even one that other code has opened. */
+/** Menu entry that opens or closes the message log. */
 function logEntry(): UIDescriptor {
   const isOpen = (): boolean => Boolean(SceneManager.objectById(BACKLOG));
   const isWanted = formula(() => getDataFields().tempSettings.logOpened === true);

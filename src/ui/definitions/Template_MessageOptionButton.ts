@@ -10,7 +10,7 @@ interface MessageOptionButtonParams {
   label: LocalizableText;
   /** Returns whether the option is on. */
   read?: Formula;
-  /** Stores the new state, which is `ui.selected` of the formula's control. */
+  /** Stores the new state, which the formula finds in its control's `ui.selected`. */
   write: Formula;
   action1?: ActionRecord;
   action2?: ActionRecord;

@@ -13,7 +13,10 @@ export function currentChoices(): ChoiceEntry[] {
   return getDataFields().scene?.choices ?? [];
 }
 
-/** Returns a formula that enables or disables a new choice, and stores the current frame number for `acceptsTaps`. */
+/**
+ * Returns a formula that enables or disables a new choice. `acceptsTaps` uses the stored frame number to ignore early
+ * taps.
+ */
 export function enableChoiceFormula(): Formula {
   return formula((row, _d, _value, { onInitialize }) => {
     if (!onInitialize) return;

@@ -2,7 +2,6 @@ import type { LocalizableText } from "../../runtime/documents";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 
-/** Id of the open confirmation dialog. */
 const DIALOG_ID = "confirmationDialog";
 
 export const closeConfirmationAction: ActionRecord = { name: "disposeControl", params: DIALOG_ID };

@@ -29,7 +29,7 @@ const BOX_MARGIN = 5;
 const BOX_SPACING = BOX_SIZE.width + 2 * BOX_MARGIN;
 /** Space at the left and right of the row of boxes. */
 const ROW_MARGIN = 12;
-/** Margin that centres capitals and digits, which have no descenders and would sit too high. */
+/** Margin that centres capitals and digits: without descenders, they would sit too high. */
 const CHARACTER_MARGIN = [0, 0, 0, -20];
 
 /** Returns a dialog in which the player types with `keys`. The dialog emits "accept" with the entered value. */

@@ -6,7 +6,7 @@ import type { Component_TextInput } from "../behaviours/Component_TextInput";
 import type { Placeholder, UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 
-/** Control that shows the typed characters. One of the two components receives the characters. */
+/** Control that shows the entered characters. It has either `numberInput` or `textInput`. */
 type EntryField = Object_UIElement & {
   numberInput?: Component_NumberInput;
   textInput?: Component_TextInput;

@@ -5,7 +5,7 @@ import type { ScreenSize } from "./ScreenSize";
 
 type SystemPicture = "titleScreen" | "languageScreen" | "menuBackground";
 
-/** Returns the name of a picture that the game's database sets, or of a plain picture if it sets none. */
+/** Returns a picture name from the game's database, by default the name of a plain picture. */
 export function systemPictureName(picture: SystemPicture): string {
   return RecordManager.system?.[picture]?.name || "bg-generic";
 }

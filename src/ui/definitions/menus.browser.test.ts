@@ -15,7 +15,7 @@ import type { Object_UIElement } from "../framework/Object_UIElement";
 
 const evaluate = (sender: object, value: unknown): unknown => (value as Formula).exec(sender);
 
-/** Short log of the scene actions that the screens have called. */
+/** Scene methods that the tested screens have called, in short form. */
 let calls: string[] = [];
 
 const scene = {

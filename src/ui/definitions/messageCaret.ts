@@ -33,7 +33,7 @@ export function messageCaret(frame: number[], offsetY: number): UIDescriptor {
   };
 }
 
-/** Returns the control that types the messages. Its id is the template parameter `id` plus "_message". */
+/** Returns the text area of a message box. */
 export function messageControl(style: string, frame: UIDescriptor["frame"]): UIDescriptor {
   return { type: "ui.Message", id: ({ id }: { id: string }) => `${id}_message`, style, frame, zIndex: 10000 };
 }

@@ -29,7 +29,6 @@ async function open(descriptor: Parameters<typeof createControl>[0]): Promise<Ob
   return control;
 }
 
-/** Drags the knob of a slider by a number of pixels. */
 function dragKnob(slider: Object_UIElement, pixels: number): void {
   const knob = slider.controls!.find((control) => control?.draggable)!;
   const [x, y] = [knob.origin.x + knob.dstRect.x + HALF_SIZE, knob.origin.y + knob.dstRect.y + HALF_SIZE];

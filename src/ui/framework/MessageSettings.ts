@@ -1,4 +1,4 @@
-/** Settings of a message control. Commands of the story can change them. Distances are in pixels. */
+/** Settings of a text area for messages. Story commands can change them. Distances are in pixels. */
 export class MessageSettings {
   /** Whether a complete message waits for the player. */
   waitAtEnd = true;

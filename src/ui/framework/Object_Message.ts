@@ -10,7 +10,6 @@ import type { ControlBundle } from "./controlBundle";
 import { MessageSettings } from "./MessageSettings";
 import { Object_UIElement } from "./Object_UIElement";
 
-/** Events of a message control. */
 interface MessageEvents {
   /** Emitted when the last page of a message is complete. */
   waiting: object;
@@ -34,12 +33,9 @@ interface MessageBundle extends ControlBundle {
   height: number;
 }
 
-/** Text area in which the messages of the story are typed. It is hidden until the first message. */
+/** Text area in which the story's messages appear letter by letter. Hidden until the first message. */
 export class Object_Message extends Object_UIElement {
-  /**
-   * Fields that saved games do not contain. After loading, the newly built message control keeps its own values for
-   * these fields.
-   */
+  /** Fields that saved games do not contain, because the rebuilt control has its own values. */
   static override objectCodecBlackList = [
     "parent",
     "styles",

@@ -19,7 +19,7 @@ export interface StyleDescriptor {
   color?: number[];
   tone?: number[];
   anchor?: number[];
-  /** Size factors. In the descriptor of a control, `zoom` is in percent. */
+  /** Size factors for x and y; 1 is the original size. */
   zoom?: number[];
   margin?: number[];
   padding?: number[];
@@ -27,7 +27,7 @@ export interface StyleDescriptor {
   alignment?: number;
   alignmentX?: string | number;
   alignmentY?: string | number;
-  /** 0 means that the style does not set this field. This also applies to `frameThickness` and `zIndex`. */
+  /** 0 counts as omitted, also for `frameThickness` and `zIndex`. */
   frameCornerSize?: number;
   frameThickness?: number;
   zIndex?: number;
@@ -37,11 +37,13 @@ export interface StyleDescriptor {
 }
 
 /**
- * Set of visual properties that can be applied to a control and reverted. Values that are null or below 0 do not change
- * the control. A style with a `target` depends on the view state of an ancestor, not on that of the control.
+ * Set of visual properties that can be applied to a control and reverted. Null and negative values do not change the
+ * control.
  */
 export class Style {
-  /** If the style depends on the view state of an ancestor: id of the style that this ancestor has. Otherwise -1. */
+  /**
+   * Style id of the ancestor whose view state decides when to apply this style. If -1, the control's own state decides.
+   */
   target = -1;
   descriptor: StyleDescriptor | null = null;
   font: Font | null = null;
@@ -126,7 +128,7 @@ export class Style {
     }
   }
 
-  /** Reverts the style: its fields get the values of the remaining styles, or their initial values. */
+  /** Removes the style. The control then has the values of its remaining styles, or initial values. */
   revert(control: Object_UIElement): void {
     const index = control.activeStyles.indexOf(this);
     if (index < 0) return;

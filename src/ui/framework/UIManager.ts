@@ -27,8 +27,8 @@ export class UIManager {
   /** Styles by name, for all view states. */
   stylesByName: Record<string, Style[]> = {};
   /**
-   * Components that perform actions of controls, by name. If an entry only has a `type`, the component is created when
-   * the next screen is built.
+   * Components that perform actions of controls, by name. An entry with only a `type` becomes a component when the next
+   * screen is built.
    */
   controllers: Record<string, Component | { type: string }> = {};
   dataSources: Record<string, DataSourceFunction> = {};
@@ -97,7 +97,7 @@ export class UIManager {
     if (layout.descriptor) addChildren(layout, layout.descriptor);
   }
 
-  /** Calls `_createFromDescriptor`. Host pages use this name. */
+  /** Alias of `_createFromDescriptor` for host pages. */
   createLayoutFromDescriptor(
     descriptor: UIDescriptor,
     parent?: Object_Base | null,
@@ -107,8 +107,8 @@ export class UIManager {
   }
 
   /**
-   * Creates a control of a built-in type and applies the descriptor keys for this type. Returns null for any other
-   * type. Calls the method for the type, such as `createImage`, which a host page can replace.
+   * Creates a control of a built-in type with a method such as `createImage`, which host pages can replace. Returns
+   * null for other types.
    */
   createControl(descriptor: ControlDescriptor): Object_UIElement | null {
     const { type } = descriptor;

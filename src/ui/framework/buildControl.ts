@@ -67,10 +67,7 @@ function normalizeStyles(descriptor: ControlDescriptor): void {
   delete descriptor.style;
 }
 
-/**
- * Lists the control's ancestors in `parentsByStyle`, by the ids of their styles. A style of the control can depend on
- * the view state of such an ancestor.
- */
+/** Lists the control's ancestors in `parentsByStyle`, because some styles depend on the view state of an ancestor. */
 function indexAncestorsByStyle({ parent, parentsByStyle }: Object_UIElement): void {
   if (!parentsByStyle) return;
   for (const ancestor of selfAndAncestors(parent)) {

@@ -24,7 +24,7 @@ import { tileImage } from "./styleFields";
 
 type Factory = (descriptor: ControlDescriptor) => Object_UIElement;
 
-/** Functions by built-in type. Each function creates a control and applies the descriptor keys for its type. */
+/** Functions that create controls, by built-in type. */
 export const controlFactories: Record<string, Factory> = {
   "ui.ImageButton": (descriptor) => {
     const { image, imageFolder, imageHandling } = descriptor;
@@ -39,8 +39,7 @@ export const controlFactories: Record<string, Factory> = {
   "ui.Image": (descriptor) => {
     const { frame, image, imageFolder, imageHandling } = descriptor;
     const picture = new Object_Image(image, imageHandling, imageFolder);
-    // If the image is still loading, set `image` too. The control then gets its size after loading, unless the frame
-    // defines the size.
+    // An image that is still loading sets the control's size later, unless the frame defines the size.
     if (image && !picture.bitmap?.loaded) {
       picture.image = image;
       picture.fixedSize = frame?.[2] !== undefined;

@@ -47,8 +47,8 @@ function addNamedComponent(
 }
 
 /**
- * Sets the actions of a control and adds the component that runs them. An action without a target gets the controller
- * that the descriptor names, or the scene's behaviour if there is none.
+ * Sets the actions of a control and adds the component that runs them. The default target is the controller that the
+ * descriptor names, or else the scene's behaviour.
  */
 function applyActions(control: Object_UIElement, descriptor: ControlDescriptor): void {
   const { action, actions, animations, bindings, formulas, target } = descriptor;

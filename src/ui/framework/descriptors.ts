@@ -8,9 +8,8 @@ import type { Binding } from "../behaviours/Component_BindingHandler";
 import type { Condition } from "../behaviours/Component_Handler";
 
 /**
- * Function in a descriptor that returns a value when the control is built. Receives the `params` of the control that
- * uses the template or, outside a template, of the outermost descriptor. `holder` is the record that contains the
- * function.
+ * Function that computes a value of a descriptor when the control is built. `params` belong to the control that uses
+ * the template or, without a template, to the outermost descriptor. `holder` is the record that contains the function.
  */
 export type Placeholder = (params: never, holder: never) => unknown;
 
@@ -102,8 +101,7 @@ interface CommonKeys {
 interface LayoutKeys {
   controls?: ControlDescriptor[] | Formula;
   /**
-   * Descriptor of the children that show the items of `dataField`. A data grid instead needs a record that contains the
-   * descriptor.
+   * Descriptor of the control for each item of `dataField`. For a data grid: a record that contains this descriptor.
    */
   template?: ControlDescriptor | { descriptor: ControlDescriptor; size?: number[] };
   dataFilter?: Condition;

@@ -4,9 +4,8 @@ import type { ControlDescriptor } from "./descriptors";
 import { fillPlaceholders } from "./placeholders";
 
 /**
- * Merges a descriptor with the template that its `type` names. Keys of the descriptor replace those of the template,
- * but bindings, formulas and `actions` are joined, and `customFields` of the template take precedence. Throws if the
- * type is unknown.
+ * Merges a descriptor with the template that its `type` names. The descriptor's keys take precedence, except in
+ * `customFields`. Bindings, formulas and `actions` are joined. Throws if the type is unknown.
  */
 export function expandTemplate(instance: ControlDescriptor): ControlDescriptor {
   const { customTypes, defaultPlaceholderParams } = UIManager;

@@ -4,8 +4,8 @@ import { isRecord } from "./copyDescriptor";
 type PlaceholderFunction = (params: object, holder: object) => unknown;
 
 /**
- * Replaces the placeholders in a record, and in its nested records and lists, by their values for `params`.
- * Placeholders inside these values are not replaced. In a formula, only `data` can contain placeholders.
+ * Replaces the placeholders in a record, at any depth, by their results for `params`. Placeholders inside the results
+ * stay. In a formula, only `data` can contain placeholders.
  */
 export function fillPlaceholders(record: object, params: object): void {
   fillEntries(record as Record<string, unknown>, record, params);

@@ -5,9 +5,8 @@ import { ResourceManager } from "../../services";
 import type { Object_UIElement } from "./Object_UIElement";
 
 /**
- * Shows the bitmap at `path` on a new control, and resizes the control to the bitmap. With `HALF_IMAGE_HEIGHT`, shows
- * only the lower half. While the bitmap is loading, the size is 1 by 1. To resize the control after loading, also set
- * its `image`.
+ * Shows the bitmap at `path` on a new control, and resizes the control to the bitmap. If the bitmap is still loading,
+ * the control is resized later only if its `image` is set. With `HALF_IMAGE_HEIGHT`, shows only the lower half.
  */
 export function showBitmap(control: Object_UIElement, path: string, imageHandling?: number): void {
   const bitmap: Bitmap | null = ResourceManager?.getBitmap(path) ?? null;

@@ -19,22 +19,15 @@ type FieldName = Exclude<
   "descriptor" | undefined
 >;
 
-/**
- * Field of a control that styles can set. After the last style with this field was reverted, `write` receives
- * `initial`.
- */
+/** Field of a control that styles can set. `write` receives `initial` when no style sets the field any more. */
 export interface StyleField {
   name: FieldName;
   initial: unknown;
-  /**
-   * Whether the oldest remaining style determines the value after another style was reverted. By default, the latest
-   * remaining style does.
-   */
+  /** Whether reverting a style restores the value of the oldest remaining style, not of the latest. */
   revertsToOldest?: boolean;
   write(control: Object_UIElement, value: unknown): void;
 }
 
-/** Creates a `StyleField`. Its function `write` receives a value of the field's type, or `initial`. */
 function styleField<Name extends FieldName>(
   name: Name,
   initial: Style[Name],
@@ -79,10 +72,7 @@ export const styleFields: StyleField[] = [
   { ...styleField("animations", null, setAnimations), revertsToOldest: true },
 ];
 
-/**
- * Returns the colour of a control whose last style with a colour was reverted: opaque white for a panel, otherwise
- * transparent.
- */
+/** Returns a control's colour when no style sets it: opaque white for a panel, otherwise transparent. */
 function initialColor({ visual }: Object_UIElement): Color {
   return new Color(255, 255, 255, visual instanceof Component_Quad ? 255 : 0);
 }

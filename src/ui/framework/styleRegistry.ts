@@ -17,9 +17,8 @@ interface StyleTables {
 }
 
 /**
- * Creates the styles and assigns their ids. A style with the key "ancestor:state name" applies to controls with the
- * style `name`, while their nearest ancestor with the style `ancestor` is in this view state. Such a style is listed
- * under both names.
+ * Creates the styles and assigns their ids. The style "button:hover label" applies to controls with the style `label`
+ * while their nearest ancestor with the style `button` is hovered. `byName` lists it under both names.
  */
 export function createStyleTables(styles: Record<string, Style | StyleDescriptor>): StyleTables {
   const tables: StyleTables = { byId: [], byKey: {}, byName: {} };

@@ -4,8 +4,8 @@ import type { Component_UIBehavior } from "../behaviours/Component_UIBehavior";
 type Fields = Record<string, unknown>;
 
 /**
- * Defines properties that call `onChange` after their value has changed. The values are stored in fields with an added
- * `_`, because saved games contain these names.
+ * Defines properties that call `onChange` after their value has changed. The values are stored in fields such as
+ * `opacity_`; saved games contain these names.
  */
 export function watchFields<T extends object>(
   prototype: T,
@@ -46,7 +46,7 @@ export function markTreeForUpdate(object: object): void {
   (object as Object_Base).needsFullUpdate = true;
 }
 
-/** Defines the properties `enabled` and `selected`, which are stored in the view states of `ui`. */
+/** Defines `enabled` and `selected` as shortcuts to the view states in `ui`. */
 export function delegateStatesToUi(prototype: object): void {
   for (const state of ["enabled", "selected"] as const) {
     Object.defineProperty(prototype, state, {

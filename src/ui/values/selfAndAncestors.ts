@@ -1,10 +1,7 @@
 import type { Object_Base } from "../../objects/Object_Base";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 
-/**
- * Yields an object, then its ancestors from the parent to the scene. The fields of a control may be missing, because
- * the scene is not a control.
- */
+/** Yields an object, then its ancestors up to the scene. The scene lacks most fields of a control. */
 export function* selfAndAncestors(
   start: Object_Base | null | undefined,
 ): Generator<Partial<Object_UIElement>> {

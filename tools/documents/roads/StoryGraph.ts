@@ -21,7 +21,7 @@ export interface ReachedScene {
   readonly nodes: StoryNode[];
   /** Commands that call this scene. The calling scene continues when this scene ends. */
   readonly callers: StoryNode[];
-  /** Commands that change to this scene. Nothing continues when this scene ends. */
+  /** Commands that replace their scene with this one. The replaced scene does not continue afterwards. */
   readonly changedFrom: StoryNode[];
 }
 
@@ -57,8 +57,8 @@ export class StoryGraph {
       following.changedFrom.push(node);
       this.connect(node, following, 0);
     }
-    // A call leads to the next command through the end of the called scene. If that scene is not written yet, the call
-    // leads directly to the next command.
+    // Connect a call directly to the next command only if a called scene is not written yet. Otherwise, the end of the
+    // called scene leads there.
     if (written.length === calledScenes?.length) return;
     for (const nextIndex of next) this.connect(node, scene, nextIndex);
   }

@@ -2,7 +2,7 @@ import { scriptLine } from "../../../game/builders/command";
 import { formatLineError } from "../formatLineError";
 import type { StoryGraph, StoryNode } from "./StoryGraph";
 
-/** Returns an error for each [exit …] whose character is not on the stage, whichever route leads there. */
+/** Returns an error for each [exit …] whose character cannot be on the stage at that point. */
 export function findCharacterExitErrors({ nodes }: StoryGraph): string[] {
   /** For each node, the ids of all characters that may be on the stage before its command runs. */
   const present = new Map<StoryNode, ReadonlySet<string>>(nodes.map((node) => [node, new Set()]));

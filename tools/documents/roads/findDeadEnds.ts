@@ -30,8 +30,8 @@ const isGameMenu = ({ commands }: ReachedScene): boolean =>
   commands.length > 0 && !commands.some((command) => command[scriptLine]);
 
 /**
- * Whether a command waits for the player, shows buttons or changes the scene. The errors for dead ends look for these
- * landmarks and ignore all other commands.
+ * Whether a command waits for the player, shows buttons or changes the scene. The search for the cause of a dead end
+ * stops at these landmarks.
  */
 const isLandmark = ({ command }: StoryNode): boolean =>
   command !== undefined && (waitsForPlayer(command) || command.id === "vn.ChangeScene");
@@ -53,8 +53,8 @@ const isLastMessage = (node: StoryNode): boolean =>
   node.command?.id === "gs.ShowMessage" && !collectUpToLandmarks(node, ({ next }) => next).some(isLandmark);
 
 /**
- * Returns the scene at whose end the writer should continue the story. If the scene of the dead end `end` ends with a
- * call, this is usually the called scene, unless several routes meet only after the call, or other scenes call it too.
+ * Returns the scene at whose end the writer should continue the story: usually the scene of the dead end `end`. If that
+ * scene ends with a call, returns the called scene, unless other scenes call it too or some routes skip it.
  */
 function findMeetingScene(end: StoryNode, findPrevious: FindNeighbours): ReachedScene {
   const [previous, ...others] = new Set(findPrevious(end));

@@ -6,8 +6,8 @@ import type { StoryGraph, StoryNode } from "./StoryGraph";
 import { type InfiniteLoop, type SwitchParams, simulateWithoutInput } from "./simulateWithoutInput";
 
 /**
- * Returns loops that never wait for the player, so that the game would hang. The key of each loop is its last command
- * that leads back. The error quotes the line of this command.
+ * Returns loops that never wait for the player, so that the game would hang. The key of each loop is the command whose
+ * line the error quotes.
  */
 export function findInfiniteLoops({ nodes }: StoryGraph): ReadonlyMap<Command, InfiniteLoop> {
   const loops = new Map<Command, InfiniteLoop>();

@@ -159,7 +159,7 @@ test.each<[string, Record<string, string>, string[]]>([
 [end if]
 [end if]
 [change Scene 1]`,
-      // After the message has been shown once, the loop continues without it.
+      // The loop shows its message only once, and then repeats without waiting.
       "Scene 1": `[label a]
 [if "In Game" off]
 narrator: Satu.

@@ -7,8 +7,8 @@ interface Successors {
   /** Indexes of the next commands, in the list that contains the command. */
   readonly next: readonly number[];
   /**
-   * Uids of scenes. The command plays one of them, and then continues with `next`. A scene that is not written yet
-   * plays nothing.
+   * Uids of the scenes that the command can call. The story continues with `next` afterwards. Scenes that are not
+   * written yet are included.
    */
   readonly calledScenes?: readonly string[];
   /** Uid of the scene that replaces the current scene and all scenes that called it. */

@@ -6,9 +6,8 @@ import { findSuccessors } from "./findSuccessors";
 import type { ReachedScene, StoryGraph, StoryNode } from "./StoryGraph";
 
 /**
- * Returns errors for unreachable lines in reachable scenes. Consecutive lines share one error, and so do the lines
- * after all calls of a scene that never returns. Lines after an infinite loop are omitted, because the loop has its own
- * error.
+ * Returns errors for unreachable lines in reachable scenes: one for consecutive lines, and one for all calls of a scene
+ * that never returns. Omits lines after an infinite loop, which has its own error.
  */
 export function findUnreachableLines(
   { scenes }: StoryGraph,
@@ -24,8 +23,8 @@ export function findUnreachableLines(
       const line = command[scriptLine];
       if (!isUnreachable || !above || !line || !isWorthReporting(commands, index, unreachableScenes))
         continue;
-      // `scenes` contains callers before called scenes, so an error in a called scene replaces the error of its caller,
-      // which has the same cause.
+      // `scenes` contains callers first, so an error in a called scene replaces its caller's error, which has the same
+      // cause.
       errors.set(
         findStoppingNode(above),
         formatLineError(line, describeUnreachableLine(findCalledScene(above))),
@@ -44,8 +43,8 @@ function describeUnreachableLine(called: ReachedScene | undefined): string {
 }
 
 /**
- * Whether an unreachable command is a message, or leads to a scene to which nothing else leads. Other unreachable
- * commands are harmless.
+ * Whether an unreachable command is a message, or leads to an unreachable scene. Other unreachable commands are
+ * harmless.
  */
 function isWorthReporting(
   commands: readonly Command[],
@@ -64,8 +63,8 @@ const findCalledScene = (node: StoryNode): ReachedScene | undefined =>
   node.next.find(({ scene }) => scene.callers.includes(node))?.scene;
 
 /**
- * Returns the node at which the story stops before an unreachable line. This is `node` itself or, if `node` calls a
- * scene, the last reachable node of the called scene. If that node is a call too, the search continues there.
+ * Returns the node at which the story stops before an unreachable line: `node` itself or, if `node` calls a scene, the
+ * last reachable node there. Follows nested calls.
  */
 function findStoppingNode(node: StoryNode, callers: readonly StoryNode[] = []): StoryNode {
   const last = findCalledScene(node)?.nodes.findLast(Boolean);

@@ -14,8 +14,8 @@ export class AutotileExpander {
   static tileSize = 32;
   static tilesetConfig: TilesetConfiguration | null = null;
   /**
-   * Tile indices, in an expanded autotile, of the four outer corners of a terrain, its four sides and the isolated
-   * tile. The engine does not use this list, but a game's own code may.
+   * Tile indices of a terrain's outer corners and sides, and of the isolated tile. Only a game's own code uses this
+   * list.
    */
   static readonly substitutableFrames: readonly number[] = [34, 36, 38, 40, 16, 20, 24, 28, 46];
 

@@ -8,10 +8,7 @@ import { CanvasTransition } from "./CanvasTransition";
 import { Renderer_Canvas } from "./Renderer_Canvas";
 import { TouchButton } from "./TouchButton";
 
-/**
- * Touch buttons: field, key and position in pixels, measured from the left, the middle or the right and from the bottom
- * of the window.
- */
+/** Touch buttons. Positions are in pixels from the left, middle or right and from the bottom of the window. */
 const BUTTONS = [
   { field: "buttonA", key: "A", right: 42, bottom: 132 },
   { field: "buttonB", key: "B", right: 79, bottom: 132 },

@@ -27,7 +27,7 @@ export interface LegacyRenderer {
   /** Scale factors of `drawBitmap`. A `size` above 0 overrides them. */
   zoom: { x: number; y: number };
   size: { width: number; height: number };
-  /** Clockwise rotation by `drawBitmap` about the bitmap's centre: in radians on a canvas, in degrees on the GPU. */
+  /** Angle by which `drawBitmap` rotates clockwise about the centre: radians on a canvas, degrees on the GPU. */
   angle: number;
   mirror: boolean;
   /** Colour that is blended over a bitmap; its alpha is the strength. */
@@ -41,10 +41,7 @@ export interface LegacyRenderer {
   /** Resets colour, tone, opacity, blend type and mirroring. */
   reset(): void;
   clipRect(rect: Rect): void;
-  /**
-   * Draws a part of a bitmap. `anchorX` and `anchorY` are the point inside this part, in pixels, that is placed at `x`
-   * and `y`.
-   */
+  /** Draws a part of a bitmap so that its point (`anchorX`, `anchorY`), in pixels, is at `x` and `y`. */
   drawBitmap(
     bitmap: Bitmap,
     x: number,

@@ -16,7 +16,7 @@ export class Renderer_Canvas implements LegacyRenderer {
   oy = 0;
   zoom: { x: number; y: number } = { x: 1, y: 1 };
   size: { width: number; height: number } = { width: 0, height: 0 };
-  /** Clockwise rotation by `drawBitmap` about the centre, in radians. Mirrored bitmaps rotate counterclockwise. */
+  /** Angle in radians by which `drawBitmap` rotates clockwise about the centre, or counterclockwise if mirrored. */
   angle = 0;
   mirror = false;
   color: Color = new Color(255, 255, 255, 0);

@@ -110,7 +110,7 @@ export class Tilemap extends GraphicObject {
   }
 
   /**
-   * Returns the tile ids of each map layer, either of all tiles with a priority (`isUpper`) or of all others. The
+   * Returns the tile ids of each layer: with `isUpper` only tiles with a priority, otherwise only tiles without. The
    * remaining cells are empty.
    */
   private tileIdsOfHalf(isUpper: boolean): number[][] {
@@ -142,8 +142,7 @@ export class Tilemap extends GraphicObject {
     layers.splice(0, layers.length, ...merged);
   }
 
-  // These methods do nothing, because a plain map has no cache and cannot hide its layers. Subclasses may override
-  // them.
+  // Subclasses with a cache or hidden layers may override these methods.
   clearCache(): void {}
   show(_isShown: boolean): void {}
   hide(_isHidden: boolean): void {}

@@ -1,4 +1,4 @@
-/** Borders of an autotile: the sides where its terrain ends, and the inner corners, where only a corner is cut out. */
+/** Borders in a tile: sides where the terrain ends, and corners that are cut out of it. */
 export interface Combination {
   sides: string;
   corners: string;
@@ -16,7 +16,7 @@ export const combinations: readonly Combination[] = LIST.split(";").map((entry) 
   return { sides, corners };
 });
 
-// Characters of `LIST` that affect a quarter of a tile, by the quarter's column, row, or both.
+// Characters of `LIST` for a quarter of a tile: `SIDES` by column, `ENDS` by row, `CORNERS` by column and row.
 const SIDES = ["l", "r"] as const;
 const ENDS = ["t", "b"] as const;
 const CORNERS = [

@@ -33,14 +33,14 @@ function paintPattern(width: number, height: number): Bitmap {
 function openCanvasScreen(): void {
   publishGlobals();
   const screen = new Graphics_Canvas();
-  // Host pages replace the screen this way.
+  // Replaces the screen as host pages do.
   Object.assign(globalThis, { Graphics: screen });
   screen.initialize(1280, 720, document.body);
 }
 
 function drawAndRead(create: () => void): Uint8ClampedArray {
   create();
-  // Planes and windows must ignore an angle that earlier drawing code has left.
+  // Planes and windows must ignore the angle of earlier drawings.
   Graphics.renderer.angle = 1;
   Graphics.update();
   return Graphics.snapshot().getImageData(0, 0, 1280, 720).data;
@@ -87,8 +87,7 @@ it("a window shows the pieces of its skin and its scrolled contents", () => {
   Object.assign(window, fields, { x: 10, y: 20, width: 104, height: 100 });
   window.cursorRect.set(10, -8, 20, 10);
   Graphics.update();
-  // For each piece of the window: a position on the screen, relative to the window, and the expected position on the
-  // skin or the contents.
+  // For each piece: a position in the window, and the expected position on the skin or the contents.
   const pieces = {
     topLeft: [0, 0, 64, 0],
     bottomRight: [103, 99, 127, 63],

@@ -8,8 +8,7 @@ export function drawTiling(renderer: LegacyRenderer, ...placement: Placement): v
     for (let y = 0; y < areaHeight; y += tileHeight) {
       const width = Math.min(tileWidth, areaWidth - x);
       const height = Math.min(tileHeight, areaHeight - y);
-      // Adds the renderer's offset, which `drawBitmapSimple` subtracts again, so that the offset does not move the
-      // area.
+      // Adds `ox` and `oy`, because `drawBitmapSimple` subtracts them.
       const [screenX, screenY] = [left + x + renderer.ox, top + y + renderer.oy];
       renderer.drawBitmapSimple(bitmap, screenX, screenY, width, height, sourceX, sourceY, width, height);
     }

@@ -7,10 +7,7 @@ import type { Window } from "./Window";
 /** A window class. Its static fields describe the pieces on the skin. */
 type WindowClass = typeof Window;
 
-/**
- * Stretches the skin's background over the window, with a tone, and fills the window with copies of the skin's pattern
- * on top of it.
- */
+/** Draws the skin's background, stretched and with `tone`, and then copies of the skin's pattern over it. */
 export function drawBackground(
   renderer: LegacyRenderer,
   bitmap: Bitmap,
