@@ -1,7 +1,7 @@
 /**
  * Positions of all buttons, slots, tabs, slider tracks and rows of the game's menus, in pixels. The game's documents
- * and the painters of its pictures read the same constants, so a button always matches its picture. The key of a button
- * is the label to which the button jumps, or the name of its action. The documents contain the buttons in this order.
+ * and the painters of its pictures read the same constants, so a button always matches its picture. Each button is
+ * named after its action or the label to which it jumps. The documents contain the buttons in this order.
  */
 
 export interface Point {

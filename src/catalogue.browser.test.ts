@@ -5,7 +5,7 @@ import { ObjectCodecContext } from "./engine/platform/ObjectCodecContext";
 import { canBeSaved, classNameOf, gs, ui, vn } from "./namespaces";
 import { Graphics, SceneManager } from "./services";
 
-/** Classes that need a file to be restored, and `Object_ImageMapHotspot`, which is restored as a plain record. */
+/** Classes that cannot be restored without a file, and `Object_ImageMapHotspot`, restored as a plain record. */
 const EXCLUDED_CLASSES = /^(Bitmap|Video|Live2DModel|AudioBuffer|AudioBufferStream|Object_ImageMapHotspot)$/;
 
 interface SavedClass {

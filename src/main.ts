@@ -28,7 +28,7 @@ import {
 } from "./services";
 import { registerDefinitions } from "./ui/definitions/registerDefinitions";
 
-/** Line spacings are defined for a screen of twice this height, in pixels. */
+/** Half of the screen height for which line spacings are defined, in pixels. */
 const REFERENCE_HEIGHT = 240;
 /** Delay before missing documents are requested again. */
 const RETRY_DELAY_MS = 2500;

@@ -43,7 +43,7 @@ function setRegisteredName(type: object, namespace: string, name: string): void 
   Object.defineProperty(type, "$name", { value: name, configurable: true });
 }
 
-/** Returns whether a class is in a namespace. Also sets the name of a class that a host page added directly. */
+/** Returns whether a class is in a namespace. Also sets `$name` if a host page added the class without `register`. */
 export function ensureRegisteredName(type: RegisteredClass): boolean {
   if (Object.hasOwn(type, "$name")) return true;
   for (const [namespace, entries] of Object.entries(namespaces)) {
@@ -55,7 +55,7 @@ export function ensureRegisteredName(type: RegisteredClass): boolean {
   return false;
 }
 
-/** Returns the registered class with a name, or undefined. Accepts any name, even from a manipulated saved game. */
+/** Returns the registered class of this name, or undefined. Accepts any name, even from a manipulated saved game. */
 export function findClass(namespace: string, name: string): RegisteredClass | undefined {
   const classes = Object.hasOwn(namespaces, namespace) ? namespaces[namespace] : undefined;
   if (!classes || !Object.hasOwn(classes, name)) return undefined;

@@ -2,8 +2,8 @@ import { ObjectCodec } from "../src/engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "../src/engine/platform/ObjectCodecContext";
 
 /**
- * Saves an object as JSON, like a saved game, and returns a function that loads a copy. The copy shares the
- * `unsavedObjects` with the original, unless the function receives `replacements` for them.
+ * Saves an object as JSON, like a saved game. The returned function loads a copy, which contains the original
+ * `unsavedObjects` or their `replacements`.
  */
 export function saveObject<Saved extends object>(
   object: Saved,

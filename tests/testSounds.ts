@@ -62,8 +62,8 @@ export function serveFiles(files: Record<string, ArrayBuffer | null>): void {
 }
 
 /**
- * Starts to measure all sounds that are connected to the speakers from now on. Returns a function that returns their
- * current volume, from 0 to 1.
+ * Returns a function that measures the current volume, from 0 to 1. Ignores sounds that were connected to the speakers
+ * before this call.
  */
 export function startVolumeMeter(): () => number {
   const context = Audio.context as AudioContext;

@@ -11,10 +11,7 @@ const withSlashes = (file: string): string => file.replaceAll("\\", "/");
 /** Whether the file at this path belongs to the project, and was not added by an editor or the operating system. */
 export const isProjectFile = (file: string): boolean => !ignoredFiles.test(withSlashes(file));
 
-/**
- * Returns the paths of the project's files and folders in a folder, at any depth. The paths are relative to it and use
- * slashes.
- */
+/** Returns the paths of all project files and folders inside `folder`, relative to `folder` and with slashes. */
 export const listProjectFiles = (folder: string): string[] =>
   readdirSync(folder, { recursive: true, encoding: "utf8" }).filter(isProjectFile).map(withSlashes);
 

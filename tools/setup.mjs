@@ -46,7 +46,7 @@ export function ensurePackages() {
   console.log("Installing the packages. The first time, this downloads 90 MB …");
   runNpm(
     "install --no-save --prefer-offline --no-audit --no-fund --silent" +
-      // These options override NODE_ENV, .npmrc and parent folders: all packages are installed, and into this folder.
+      // Installs all packages into this folder, whatever NODE_ENV, .npmrc and parent folders say.
       " --no-workspaces --include=dev --include=optional" +
       // By default, npm retries for more than a minute when there is no network.
       " --fetch-retry-mintimeout=1000 --fetch-retry-maxtimeout=5000",
@@ -65,8 +65,8 @@ export function exitIfPathBreaksTests() {
 }
 
 /**
- * Ends this process if the path of the current folder contains one of `characters`. The error message names `user`, for
- * example "the tests", as the part that cannot run there.
+ * Ends this process if the current folder's path contains one of `characters`. `user` names the part that cannot run
+ * there, for example "the tests".
  */
 function exitIfPathContains(characters, user) {
   const folder = process.cwd();

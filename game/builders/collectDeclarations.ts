@@ -2,7 +2,8 @@ import { type Variable, type VariableKind, variableKind } from "../names/variabl
 import type { Command } from "./command";
 import type { LocalizableText } from "./primitives";
 
-// Each of the game's documents lists the texts and the named variables of its commands. These functions collect them.
+// Each of the game's documents lists the texts and the named variables of its commands. These functions create the
+// lists.
 
 /** Yields each object inside `data`, with the command that contains it. */
 function* walkRecords(data: object, command?: Command): Generator<[record: object, command?: Command]> {

@@ -39,8 +39,8 @@ export function indentSteps(steps: Steps): Command[] {
 export const toFlag = (on: boolean): 0 | 1 => (on ? 1 : 0);
 
 /**
- * Returns a command's `fieldFlags`. The engine ignores the command's values for the given fields and usually takes the
- * game's defaults. Commands that change settings keep the current values instead. Skips `false` arguments.
+ * Returns `fieldFlags` that make a command ignore its own values for `fields`. The command usually takes the game's
+ * defaults instead or, if it changes settings, keeps the current values. Skips `false` arguments.
  */
 export function lockFields<Field extends string>(...fields: (Field | false)[]): Record<Field, 1> {
   return Object.fromEntries(fields.filter(Boolean).map((field) => [field, 1])) as Record<Field, 1>;

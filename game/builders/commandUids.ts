@@ -4,9 +4,9 @@ import type { Command } from "./command";
 const hashLength = 6;
 
 /**
- * Adds a uid to each command, so that a saved game finds its position although a later version has changed the list.
- * The uid is a hash of the command's texts. It usually stays the same when other commands are added, and when a number
- * or the speaker of the command changes. Repeated commands get a suffix, as in "a1b2c3-1".
+ * Adds a uid to each command, so that a saved game finds its current command in a changed list. The uid is a hash of
+ * the command's texts. It usually stays the same when other commands are added, and when a number or the speaker of the
+ * command changes. Repeated commands get a suffix, as in "a1b2c3-1".
  */
 export function withUids(commands: readonly Command[]): Command[] {
   const counts = new Map<string, number>();
@@ -18,7 +18,7 @@ export function withUids(commands: readonly Command[]): Command[] {
   });
 }
 
-/** Hashes the command's translatable texts. A command without such texts is hashed by all strings in its parameters. */
+/** Hashes the command's translatable texts or, if there are none, all strings in its parameters. */
 export function hashTexts({ id, params }: Pick<Command, "id" | "params">): string {
   const strings: string[] = [];
   const visibleTexts: string[] = [];

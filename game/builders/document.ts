@@ -66,7 +66,6 @@ interface DataRecord {
   readonly data: object;
 }
 
-/** Creates the document of a database record. */
 export function dataRecord(record: DataRecord): GameDocument {
   const { uid, category, name, order, folder = "ROOT", isFolder = false, isRegistered = true, data } = record;
   return gameDocument(

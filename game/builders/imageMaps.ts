@@ -110,7 +110,7 @@ export function showImageMap(number: number, options: ImageMapOptions): Command 
   });
 }
 
-/** Slides an image map out of the screen at the bottom. Its buttons stop working at once. */
+/** Slides an image map down, out of the screen. Its buttons stop working at once. */
 export const eraseImageMap = (number: number, easing: Easing): Command =>
   command("gs.EraseImageMap", {
     number,

@@ -8,7 +8,7 @@ interface ShowMessageParams {
   readonly characterId: string | 0;
   readonly message: LocalizableText;
   readonly waitForCompletion: 1;
-  /** 1 would skip the wait for the player at the end of the message. */
+  /** With 1, the scene would continue after the message without a tap. */
   readonly partial: 0;
   readonly expressionId: null;
   readonly duration: number;

@@ -12,9 +12,7 @@ import {
   linear,
 } from "./primitives";
 
-/**
- * Indexes in `objectPositions` of the "System" record: screen positions to which the engine aligns objects of any size.
- */
+/** Screen positions, as indexes in `objectPositions` of the "System" record. */
 const predefinedPositions = { topLeft: 0, bottom: 5, centre: 8 } as const;
 type PredefinedPosition = keyof typeof predefinedPositions;
 

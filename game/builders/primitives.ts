@@ -58,5 +58,5 @@ export interface AppearAnimation {
 
 const mask = { graphic: null, vague: 30 };
 export const fade: AppearAnimation = { type: 1, movement: 0, mask };
-/** Slides an object in from below the screen, or out at the bottom. */
+/** Slides an object in from below the screen, or back down. */
 export const slideFromBelow: AppearAnimation = { type: 0, movement: 3, mask };

@@ -35,7 +35,7 @@ function changeSceneTo(
   });
 }
 
-/** Resumes the scene that `keepScene` has kept in memory. Does nothing if there is none. */
+/** Resumes the scene that `keepScene` has kept in memory, if any. */
 export const returnToPreviousScene = (): Command => command("vn.ReturnToPreviousScene", {});
 
 /**
@@ -110,7 +110,7 @@ export const showCharacter = (
     easing: linearFade,
     animation: fade,
     waitForCompletion: 1,
-    // A locked easing uses the game's default, which starts and ends softly.
+    // Lock the easing to use the game's default, which starts and ends softly.
     fieldFlags: lockFields("duration", softEasing && "easing.type"),
   });
 

@@ -48,7 +48,7 @@ export const tintText = (number: number, color: Colour): Command =>
     waitForCompletion: 0,
   });
 
-/** Numbers that select which point of a text is at the text's position. */
+/** Values of `positionOrigin`: the point of the text that is at its `position`. */
 const anchors = { topLeft: 0, top: 1, topRight: 2, right: 3 } as const;
 
 /** Omitted options take the game's defaults for texts. */
@@ -125,7 +125,7 @@ export const removeText = (number: NumberValue): Command => eraseText(number, fa
 
 export const fadeTextOut = (number: NumberValue): Command => eraseText(number, fade, { easing: linear });
 
-/** Slides a text out of the screen at the bottom. */
+/** Slides a text down, out of the screen. */
 export const slideTextOut = (number: NumberValue, options: ErasingOptions = {}): Command =>
   eraseText(number, slideFromBelow, options);
 

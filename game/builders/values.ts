@@ -9,7 +9,6 @@ import {
 } from "../names/variables";
 import { type Command, command } from "./command";
 
-/** Resets the global numbers, switches, texts and lists. */
 export const resetGlobalVariables = (): Command =>
   command("gs.ResetVariables", { target: 0, scope: 2, type: 0 });
 

@@ -1,7 +1,7 @@
 import { dataRecord, type GameDocument } from "../builders/document";
 import { graphic } from "../builders/primitives";
 
-/** Sprite sheets. `duration` is the time for one pass through `frameRange`, in frames of the screen. */
+/** Sprite sheets. One pass through `frameRange` takes `duration` frames of the screen. */
 export const animationDocuments: readonly GameDocument[] = [
   dataRecord({
     uid: "40133382KC7B4A4C97S81F0E7D539A513261",

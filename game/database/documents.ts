@@ -12,8 +12,8 @@ import { systemDocument } from "./system";
 import { globalVariablesDocument, persistentVariablesDocument } from "./variables";
 
 /**
- * All documents except those that the build adds: the story scenes and two lists. The engine keeps this order for
- * records and languages.
+ * All documents except the story scenes, the resource table and the document index, which the build adds. The engine
+ * keeps this order for records and languages.
  */
 export const documents: readonly GameDocument[] = [
   systemDocument,

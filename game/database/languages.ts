@@ -20,8 +20,8 @@ const translations = (uid: string, name: string) =>
   gameDocument(uid, { name, type: "language_bundle", localizableStrings: {} });
 
 /**
- * Languages in the order of the engine's language menu, then their bundles of translations. The default language, which
- * the engine knows by its uid, ignores its bundle. Texts without a translation appear in the original language.
+ * Languages in the order of the engine's language menu, then their bundles of translations. The default language
+ * ignores its bundle. Texts without a translation appear in the original language.
  */
 export const languageDocuments = [
   language("07DDA0716161F104", "English", {

@@ -25,7 +25,7 @@ export const systemDocument = dataRecord({
     menuSelectSound: silence,
     menuCancelSound: silence,
     menuTransition: { graphic: graphic(""), vague: 30 },
-    // Text codes and commands refer to colours, sounds and positions by their index in these lists.
+    // Text codes and commands refer to the items of these three lists by index.
     colors: [colour(59, 59, 59), colour(36, 36, 36)],
     sounds: [sound("door_open_creaky")],
     objectPositions: [

@@ -90,7 +90,7 @@ export const showChoices: CommonEvent = {
     label("choice_select"),
     storeListItem(targets, row, "text", rowTarget),
     repeatForEachRow([eraseHotspot(object), erasePicture(object), fadeTextOut(object)]),
-    // Empty the lists before the chosen scene runs, because it may show its own menu.
+    // Clear the lists before the chosen scene runs, because that scene may show its own menu.
     clearList(texts),
     clearList(targets),
     callSceneFromVariable(rowTarget),

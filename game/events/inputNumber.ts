@@ -19,7 +19,7 @@ import {
 import { numberPad } from "../geometry";
 import { globalNumber, localList, localNumber, localText } from "../names/variables";
 
-/** Last index in `digits`. Initially the allowed number of digits, from which `inputNumber` subtracts 1. */
+/** Highest allowed index in `digits`. Initially the allowed number of digits, from which `inputNumber` subtracts 1. */
 const lastIndex = localNumber(0, "Number Of Digits");
 const digitIndex = localNumber(1, "Current Digit");
 const result = localNumber(3, "Result");

@@ -18,7 +18,7 @@ export const nameText = 0;
 const messageArea = 0;
 const { buttons } = messageBox;
 
-/** Text code that shows the speaker's name until "Update UI" replaces the code by the name. */
+/** Text code for the variable "Current Character", which contains the speaker's name. */
 export const speakerNameCode = "{GT:com.halvane.qzr.default.2}";
 
 export const showMessageBox: CommonEvent = {
@@ -26,8 +26,7 @@ export const showMessageBox: CommonEvent = {
   order: 2,
   freshVariables: true,
   steps: [
-    // The new box slides in and replaces a message box that is still visible. Remove the old name first, or it would be
-    // visible without a box meanwhile.
+    // Remove the old name first. Otherwise, it would be visible without a box while the new box slides in.
     removeText(nameText),
     showImageMap(boxPicture, {
       pictures: { ground: "msgbox_ground", hover: "msgbox_hover", selected: "msgbox_selected" },

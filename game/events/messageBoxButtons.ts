@@ -50,8 +50,8 @@ export const openLoadMenu: CommonEvent = {
 };
 
 /**
- * Opens the settings menu. "In Game" enables the menu's button "back to title". "In Settings Menu" prevents a right
- * click from opening the menu again.
+ * Opens the settings menu. The switch "In Game" enables the menu's button "back to title". The switch "In Settings
+ * Menu" prevents a right click from opening the menu again.
  */
 export const openSettings: Steps = [
   setSwitch(globalSwitch("In Game"), true),

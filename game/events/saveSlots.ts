@@ -80,8 +80,8 @@ export const loadGameEvent: CommonEvent = {
 };
 
 /**
- * Highlights the tab of the open page. Uses local variables of the menu that calls this event: number variable 1
- * contains the page, switches 0 to 4 highlight the tabs.
+ * Highlights the tab of the open page. Uses the calling menu's local variables: number variable 1 contains the page,
+ * switches 0 to 4 highlight the tabs.
  */
 export const updatePages: CommonEvent = {
   name: "Update Pages",

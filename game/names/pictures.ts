@@ -152,9 +152,8 @@ export const unlistedPictures = {
 } as const;
 
 /**
- * Backgrounds whose file was renamed, as [old name, new name], so that saved games still find them. Add new entries at
- * the end and keep the others: a saved game stores the length of this list, and only later entries apply to that saved
- * game.
+ * Backgrounds whose file was renamed, as [old name, new name], so that saved games still find them. Only add entries,
+ * and only at the end: a saved game stores the length of this list, and skips that many entries when it loads.
  */
 export const renamedBackgrounds: readonly (readonly [before: string, after: string])[] = [
   ["canteen_arvan", "Restaurant_Morning1"],

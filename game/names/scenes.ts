@@ -191,8 +191,8 @@ export const storyScenes = {
 };
 
 /**
- * Scenes to which the story does not lead yet. The build reports all other unreachable scenes, except those that only
- * follow the listed ones.
+ * Scenes to which the story does not lead yet. The build reports neither these scenes nor those that follow them as
+ * unreachable.
  */
 export const waitingScenes: readonly string[] = [
   "Arvan Stub",

@@ -22,8 +22,8 @@ const skipSeen = localSwitch(3, "Skip Msg - Seen Msg.");
 const skipChoices = localSwitch(4, "Skip Choices");
 const stopVoices = localSwitch(5, "Skip Voices");
 
-// "Settings_Selected" must look different from "Settings_Hover". When the player turns an option off, the mouse is
-// still over the option, which would otherwise look selected.
+// "Settings_Selected" must look different from "Settings_Hover". Otherwise, an option that the player has just turned
+// off would look selected, because the mouse is still over it.
 const showPanel = showImageMap(100, {
   pictures: { ground: "Settings_Idle", hover: "Settings_Hover", selected: "Settings_Selected" },
   buttons: [

@@ -28,10 +28,7 @@ export const showFirstBackground = (scene: StorySceneName, name: BackgroundName)
 export const clearLastMessage = (scene: StorySceneName): Command =>
   clearMessage({ wait: !isFirstSchoolDay(scene) });
 
-/**
- * Scene changes that keep the pictures, texts and videos: from the scene in the key to the scene in the value. All
- * other scene changes remove them.
- */
+/** Scene changes that keep the pictures, texts and videos, as `from: to`. All others remove them. */
 const keepObjectsBetween: Partial<Record<StorySceneName, StorySceneName>> = {
   "Scene 1": "Scene 2",
   "Group Chat": "Scene 5",

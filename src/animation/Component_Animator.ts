@@ -35,7 +35,7 @@ type Callback = AnimationCallback | null;
  * replaces a running one of the same kind. Most methods return the animation component.
  */
 export class Component_Animator extends Component_AnimationKinds {
-  /** For a new background: the old one underneath, visible until the new one has appeared. Otherwise null. */
+  /** Previous background, visible under the object until the object has appeared. Otherwise null. */
   otherObject: Object_Background | null = null;
 
   /** Also disposes the old background in `otherObject`, because no other object refers to it. */
@@ -131,7 +131,7 @@ export class Component_Animator extends Component_AnimationKinds {
     return this.frameAnimation.start(this.detachingCallback());
   }
 
-  /** Animates a numeric property, which is given by its path, such as "o.opacity". */
+  /** Animates the numeric property with the path `field`, such as "o.opacity". */
   change(value: number, field: string, ...timing: Timing): Component_FieldAnimation {
     return this.fieldAnimation.start(value, field, ...this.withDetachingCallback(timing));
   }

@@ -10,7 +10,7 @@ export const FieldAnimationMethod = {
   ADD: 1,
 } as const;
 
-/** Animates any numeric property of the object, which is given by its property path. */
+/** Animates a numeric property of the object. `field` is the property's path. */
 export class Component_FieldAnimation extends Component_EasedAnimation {
   method: number = FieldAnimationMethod.SET;
   field = "";

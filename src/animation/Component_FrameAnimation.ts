@@ -97,7 +97,7 @@ export class Component_FrameAnimation extends Component_Animation {
     if (dstRect.width === width && dstRect.height === height) return;
     dstRect.width = width;
     dstRect.height = height;
-    // Draw the object again: the previous update has stretched the new cell to the size of the old one.
+    // Draw the object again. Otherwise, the new cell would be stretched to the size of the old one.
     object.visual?.update();
   }
 

@@ -9,7 +9,7 @@ import { Component_EasedAnimation } from "./Component_EasedAnimation";
 /** Settings of a mask in a story command or a user interface animation. Grey levels range from 0 to 255. */
 export interface MaskSettings {
   graphic?: GraphicReference | null;
-  /** Range of grey levels that are partly visible. A higher value gives a softer edge. */
+  /** Width of the soft edge, in grey levels. */
   vague?: number;
   /** Grey level below which the object is hidden. */
   value?: number;
@@ -24,7 +24,10 @@ const DYNAMIC_MASK = 1;
 const REMOVED_AT_END = 0;
 const STAYS = 1;
 
-/** Shows or hides an object gradually, in the order of the grey levels of an image or a repeating video. */
+/**
+ * Shows or hides an object gradually. The grey levels of an image or a repeating video determine which parts change
+ * first.
+ */
 export class Component_MaskAnimation extends Component_EasedAnimation {
   /** 1 if the object keeps its mask after the current animation, otherwise 0. */
   animationType = REMOVED_AT_END;

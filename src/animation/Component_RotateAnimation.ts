@@ -28,7 +28,7 @@ export class Component_RotateAnimation extends Component_EasedAnimation {
 
   private rotateBy(distance: number, [durationFrames]: Timing): this {
     const angle = this.object.angle ?? 0;
-    // A rotation that starts during a skip ends immediately. Most other animations take the skip duration.
+    // During a skip, a new rotation ends immediately, whatever the skip duration is.
     if (this.isInstant(durationFrames, GameManager.tempSettings.skip)) {
       this.object.angle = angle + distance;
       this.finish();

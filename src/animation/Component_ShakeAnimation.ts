@@ -61,7 +61,7 @@ export class Component_ShakeAnimation extends Component_Animation {
     this.easingY.shorten(1);
   }
 
-  /** Returns the current shift, initially the object's offset minus the shifts by other components. */
+  /** Returns this component's part of the object's offset. */
   private findOrCreateShift(): Coordinates {
     if (this.shift) return this.shift;
     const { offset } = this.object;
@@ -78,9 +78,7 @@ export class Component_ShakeAnimation extends Component_Animation {
     return offset;
   }
 
-  /**
-   * Returns the duration of a swing in frames. Without a speed, the duration is so long that the object does not move.
-   */
+  /** Returns the duration of a swing in frames. At a speed of 0, a swing practically never ends. */
   private swingDuration(distance: number, minimum: number): number {
     return this.speed > 0 ? Math.max(distance / this.speed, minimum) : Number.MAX_SAFE_INTEGER;
   }

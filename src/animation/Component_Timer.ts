@@ -12,7 +12,7 @@ type TimerHost = Object_Base & { stopWatch?: boolean; events?: Component_EventEm
 const FRAMES_PER_SECOND = 60;
 
 /**
- * Counts down from `minutes` and `seconds`, and then emits "finish" on its object. If the object is a `stopWatch`,
+ * Counts down from `minutes` and `seconds`, and then emits "finish" on its object. If the object's `stopWatch` is true,
  * counts up instead. `minutes` and `seconds` contain the displayed time, `frameCount` the same time in frames.
  */
 export class Component_Timer extends Component_FrameCounter<TimerHost> {

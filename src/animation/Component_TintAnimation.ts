@@ -4,7 +4,6 @@ import type { Timing } from "./Component_Animation";
 import { Component_EasedAnimation } from "./Component_EasedAnimation";
 import { mix } from "./mix";
 
-/** Changes the object's tone gradually. */
 export class Component_TintAnimation extends Component_EasedAnimation {
   sourceTone: ToneRecord = new Tone();
   targetTone: ToneRecord = new Tone();

@@ -16,9 +16,7 @@ export function shiftOfOthers({ components }: DisplayObject, own?: Shifting): Co
   return sum;
 }
 
-/**
- * Sets the object's offset to the sum of all shifts. For example, an object may slide in and shake at the same time.
- */
+/** Sets the object's offset to the sum of the shifts by its components. */
 export function applyShifts(object: DisplayObject): void {
   const { x, y } = shiftOfOthers(object);
   object.offset.x = x;

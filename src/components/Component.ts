@@ -18,10 +18,7 @@ export class Component<Host extends Object_Base = Object_Base> {
   /** Category such as "animation". Several components of an object may have the same name. */
   name = "";
   isSetup = false;
-  /**
-   * Event listeners, which stop when the component is disposed. Subclasses that set `listeners` must add this name to
-   * `objectCodecBlackList`.
-   */
+  /** Event listeners, stopped by `dispose`. Subclasses that set `listeners` must add it to `objectCodecBlackList`. */
   protected listeners?: { stop(): void };
 
   setup(): void {
@@ -38,7 +35,7 @@ export class Component<Host extends Object_Base = Object_Base> {
   toDataBundle?(): object;
   restore?(bundle: object): void;
 
-  /** Marks the component as disposed. Its object removes it in the next update. */
+  /** Marks the component for removal in the next update of its object. */
   dispose(): void {
     this.disposed = true;
     this.listeners?.stop();

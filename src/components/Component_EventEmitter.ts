@@ -112,7 +112,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
     this.removeMatching(eventName, (observer) => observer.owner === owner);
   }
 
-  /** Removes all named handlers that call a method with this name, on any object. */
+  /** Removes all named handlers of the event that call `method`, on any object. */
   offByMethod(eventName: EventNames<Events>, method: string): void {
     this.removeMatching(eventName, ({ handler }) => isNamedHandler(handler) && handler.funcName === method);
   }
@@ -121,8 +121,8 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
     const levels = this.handlers[eventName];
     if (!levels) return;
     const event: EventData = data ?? {};
-    // Sort again, since the drawing order of the owners may have changed after the last event. While an event is being
-    // emitted, only sort if there are new listeners.
+    // Sort before every event, since the drawing order of the objects may have changed. If a handler emits another
+    // event, only sort if there are new listeners.
     if (this.needsSort[eventName] || this.isEmitting === 0) {
       this.needsSort[eventName] = false;
       for (const level of levels) if (level.length > 1) level.sort(compareOwners);
@@ -176,7 +176,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
         if (event.breakChain) break;
       }
     } finally {
-      // Decrease the counter even if a handler throws. Otherwise, `off` could never remove a single listener again.
+      // Decrease the counter even if a handler throws: a single listener can only be removed while the counter is 0.
       this.isEmitting--;
     }
   }

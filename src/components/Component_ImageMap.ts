@@ -85,12 +85,11 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   override update(): void {
     super.update();
     if (!this.isWhole && hasArrived(this.getBackgroundPicture())) this.buildParts();
-    // Call `notifySized` even if `buildParts` did not run above: a loaded game builds the parts before the first
-    // update.
+    // Also call `notifySized` in a loaded game, which builds the parts before the first update.
     if (this.isWhole) this.notifySized();
     this.updateGround();
     for (const hotspot of this.hotspots) this.updateHotspot(hotspot);
-    // The buttons change when the pointer moves over them.
+    // Update in every frame, because a button changes under the pointer.
     this.requestNextUpdate();
     this.object.rIndex = Math.max(0, ...[...this.ground, ...this.hotspots].map(({ rIndex }) => rIndex));
   }
@@ -228,8 +227,8 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   }
 
   /**
-   * Returns the existing button, since a finger may be on it. Otherwise, creates the button; in a loaded game,
-   * `hotspots` contains its saved state.
+   * Returns the existing button, since a finger may be on it. Otherwise, creates the button, in a loaded game from its
+   * saved state.
    */
   private findOrCreateButton(index: number, data: ImageMapEntryData): Object_ImageMapHotspot {
     const last = this.hotspots[index];
@@ -264,6 +263,6 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   }
 }
 
-/** Requests the picture of a hovered button. The image map is shown without waiting for it. */
+/** Requests the picture of a hovered button. The image map does not wait for this picture. */
 const getOptionalPicture = (name: string): Bitmap =>
   ResourceManager.getOptionalBitmap(`Graphics/Pictures/${name}`);

@@ -43,7 +43,7 @@ export class Component_Sprite extends Component_Visual {
   videoName: string | null = null;
   /** Video of the sprite. Saved games contain the video, so that it continues at the same position. */
   video: Video | null = null;
-  /** Viewport that currently contains the sprite. Always null if `managed` is true. */
+  /** Viewport to which `updateVisibility` has added the sprite, or null. */
   private shownIn: Viewport | null = null;
 
   override get isProvisional(): boolean {

@@ -8,7 +8,7 @@ export class Component_Viewport extends Component_Visual {
   /** Shift of the viewport's contents in pixels. */
   scroll: Point = new Point();
 
-  /** Does nothing: other objects refer to the viewport, so it is saved and needs no rebuilding. */
+  /** Does nothing, because saved games contain the viewport itself. */
   override onDataBundleRestore(): void {}
 
   /** Without a viewport, `setup` creates one that covers the screen. */

@@ -46,7 +46,7 @@ export interface PlacedObject extends Object_Base {
 export interface DisplayObject extends PlacedObject {
   dstRect: Rect;
   offset: Coordinates;
-  /** Sum of the parents' positions and all offsets, as of the latest update. */
+  /** Screen position to which `dstRect` is relative, as of the latest update. */
   origin: Coordinates;
   visible: boolean;
   opacity: number;

@@ -9,8 +9,8 @@ type Axis = "x" | "y";
 /** Options of `Press.want`. */
 interface PressOptions {
   /**
-   * Area in the coordinates of the object's parent. Without an area, the object gets the press only if no object with
-   * an area does.
+   * Area that reacts to the press, relative to the object's parent. Objects with an area have priority over objects
+   * without one.
    */
   area?: RectRecord;
   /**
@@ -22,7 +22,9 @@ interface PressOptions {
   /** Called in each frame in which the pointer moves while it drags the object. */
   onPull?: (press: Press) => void;
   onLetGo?: () => void;
-  /** Frame in which the object appeared. A press on the object does not end a wait for input that began earlier. */
+  /**
+   * Frame in which the object appeared. A tap on the object cannot end a wait for input that began before this frame.
+   */
   since?: number;
 }
 
@@ -151,7 +153,7 @@ export class Press {
       const found = draggables.find(({ object }) => object === parent);
       if (found) return found;
     }
-    // The press may also drag an object that covers the target but does not react to taps.
+    // Otherwise, find a draggable object in front of the target.
     const isAbove = (draggable: Candidate): boolean =>
       !target?.area || candidates.indexOf(draggable) < candidates.indexOf(target);
     return draggables.find((draggable) => draggable.distance === 0 && isAbove(draggable)) ?? null;

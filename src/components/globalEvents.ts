@@ -4,7 +4,7 @@ import type { Press } from "./Press";
 
 type NoFields = object;
 
-/** Fields of the events of mouse buttons, fingers and keys. Key events have no press. */
+/** Fields of mouse, touch and key events. Key events have no `press`. */
 interface InputFields {
   press?: Press | null;
   /** True when a finger moves, or another button goes down, during the same press. */

@@ -3,10 +3,7 @@ interface Loading {
   error?: unknown;
 }
 
-/**
- * Whether a picture has loaded without an error. Checking `loaded` is not enough: it is also true after a failure,
- * although a retry may follow.
- */
+/** Whether a picture has loaded without an error. `loaded` is also true after a failure. */
 export function hasArrived(picture: Loading | null | undefined): boolean {
   return picture?.loaded === true && !picture.error;
 }

@@ -11,7 +11,7 @@ interface Candidate {
 /**
  * Returns the candidate that a press is meant for: the topmost one under the pointer, or else the nearest. Between the
  * buttons of a panel, returns the nearest button instead of the panel, because a finger may slightly miss a button. A
- * finger on a button never presses the next button. `candidates` start with the topmost object.
+ * finger on a button never presses a neighbouring button. `candidates` start with the topmost object.
  */
 export function nearestCandidate<Kind extends Candidate>(candidates: Kind[]): Kind | null {
   const hit = candidates.findIndex(({ distance }) => distance === 0);

@@ -14,7 +14,7 @@ export class Component_CallSceneInterpreter extends Component_CommandInterpreter
     this.context.set(document.uid, { sceneDocument: document });
   }
 
-  /** Does nothing until the scene's document has loaded. A scene whose id is in a variable cannot be prefetched. */
+  /** Waits for the scene's document, which is not prefetched if a variable contains the scene's id. */
   override update(): void {
     if (this.document?.loaded !== false) super.update();
   }

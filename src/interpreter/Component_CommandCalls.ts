@@ -5,8 +5,8 @@ import { GameManager } from "../services";
 import { Component_CommandWaits } from "./Component_CommandWaits";
 
 /**
- * Call stack of interpreters. Only the innermost interpreter runs commands; when it ends, its caller resumes. Ending a
- * caller also ends calls by its commands, but not calls by event handlers, such as that of a button.
+ * Call stack of interpreters. Only the innermost interpreter runs commands; when it ends, its caller resumes. Ending an
+ * interpreter also ends the calls by its commands, but not the calls by event handlers, such as a button's.
  */
 export abstract class Component_CommandCalls extends Component_CommandWaits {
   isRunning = false;
@@ -14,7 +14,7 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   subInterpreter: Component_CommandCalls | null = null;
   caller: Component_CommandCalls | null = null;
   onFinish: NamedHandler | null = null;
-  /** Whether this interpreter was called by an event handler, such as that of a button, and not by a command. */
+  /** Whether this interpreter was called by an event handler, such as a button's, instead of a command. */
   isInterruption = false;
   /** The timer or dragged hotspot that has called this interpreter; null for all other calls. */
   source: { disposed?: boolean } | null = null;
@@ -41,8 +41,8 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   }
 
   /**
-   * Returns this interpreter or, after its end, the scene's interpreter. Buttons that an ended interpreter has created
-   * can still call common events.
+   * Returns this interpreter or, after its end, the scene's interpreter, so that remaining buttons can still call
+   * common events.
    */
   private selfOrSceneInterpreter(): Component_CommandCalls {
     return this.isAlive() ? this : this.scene.interpreter;
@@ -72,8 +72,8 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   }
 
   /**
-   * Ends this interpreter and any call by its command. A call by an event handler continues, with this interpreter's
-   * caller as its new caller.
+   * Ends this interpreter and any call by its command. A call by an event handler continues, and later returns to this
+   * interpreter's caller.
    */
   end(): void {
     if (!this.subInterpreter?.isInterruption) this.subInterpreter?.end();
@@ -99,7 +99,7 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
     this.subInterpreter?.end();
   }
 
-  /** Delays the commands by one frame, also during a timed wait. */
+  /** Delays the next command by one frame. A timed wait becomes one frame longer. */
   skipNextUpdate(): void {
     const innermost = this.innermost();
     const isIdle = innermost.isWaiting && innermost.waitCounter === 0;
@@ -120,8 +120,8 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   }
 
   /**
-   * Returns the called interpreter to include in a saved game. Returns null for the common event of a save button
-   * before the event's first wait, since a loaded game must not run the event again.
+   * Returns the called interpreter for a saved game, or null if a save button has just called it, since a loaded game
+   * must not repeat the call.
    */
   protected subInterpreterToSave(): Component_CommandCalls | null {
     const { subInterpreter: called } = this;

@@ -32,7 +32,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
   loops: (number | null)[] = [];
   /** Whether the commands start again after the last one instead of ending. */
   repeat = false;
-  /** Positions of `pointer` and `loops` from a saved game; null after `restorePositions` has used them. */
+  /** Saved positions of the current command and the open loops; null after `restorePositions` has used them. */
   places: SavedPositions | null = null;
 
   static toDataBundle(flow: Component_CommandFlow, context: ObjectCodecContext): Record<string, unknown> {
@@ -174,7 +174,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
     this.endWaits();
   }
 
-  /** Whether the interpreter waits without a time limit after a command with this id. */
+  /** Whether a command with this id has paused the interpreter without a time limit. */
   isIdleAfter(id: string): boolean {
     return this.isWaiting && this.waitCounter === 0 && this.optimizedCommands()[this.pointer - 1]?.id === id;
   }

@@ -228,8 +228,8 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   }
 
   /**
-   * Runs a timer's action. Calling a common event also ends the current wait, so that the next command runs after the
-   * event.
+   * Runs a timer's action. If the action calls a common event, the current wait ends, and the next command runs after
+   * the event.
    */
   onTimerElapsed(event: EventData | undefined, action: CommandAction): void {
     if (action.type !== 1) {
@@ -248,7 +248,7 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   }
 
   /**
-   * Calls the common event of a pressed button, a link or a text code, by id or name. If an image map calls an unknown
+   * Calls a common event by id or name, for a pressed button, a link or a text code. If an image map calls an unknown
    * event, the image map finishes.
    */
   onCallCommonEvent({ commonEventId: id, params, sender }: EventData): void {

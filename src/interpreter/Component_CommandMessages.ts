@@ -36,7 +36,7 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
     return this.findTargetElement("message") as Object_Message | null;
   }
 
-  /** Like `targetMessage`, but for a message area returns its layout, not its message control. */
+  /** Like `targetMessage`, but returns a message area's layout instead of its message control. */
   targetMessageBox(): Object_UIElement | null {
     return this.findTargetElement("layout");
   }

@@ -20,7 +20,7 @@ export interface CallParameters {
   values?: readonly unknown[];
 }
 
-/** Number of local variable sets that the calls of a common event reuse in turn, to keep saved games small. */
+/** Number of local variable sets per common event. Its calls reuse them in turn, to keep saved games small. */
 const CONTEXT_COUNT = 50;
 
 /**

@@ -19,7 +19,7 @@ interface Entry {
   labels: LabelScope;
 }
 
-/** An action that jumps to a label later, when the player or a timer triggers the action. */
+/** Jump to a label, triggered later by the player or a timer. */
 interface JumpTarget {
   label?: string;
   labelIndex?: number;
@@ -52,7 +52,7 @@ const labelFields = new Map([
  * indexes of the rewritten list.
  */
 export class DataOptimizer {
-  /** Label scopes by rewritten list, one for each command. */
+  /** Label scopes of the commands in each rewritten list. */
   private labels = new WeakMap<CommandList, LabelScope[]>();
 
   /** Rewrites a list in place and returns it. */

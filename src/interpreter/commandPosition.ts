@@ -54,7 +54,7 @@ function firstBuildCommands(contextId: string): CommandWithUid[] {
 }
 
 /**
- * Returns the index between the commands `before` and `next` or, if they are no longer adjacent, next to one of them.
+ * Returns the index between the commands `before` and `next`, or next to one of them if they are no longer adjacent.
  * Prefers the match closest to the old `index`; without a match, returns `index`.
  */
 function findPosition(
@@ -77,7 +77,7 @@ function findPosition(
   return found;
 }
 
-/** Returns a command's uid without its counter for duplicates, since a new duplicate changes the counters. */
+/** Returns a command's uid without the number that tells identical commands apart, since that number can change. */
 function uidWithoutCount(command: CommandWithUid): string | undefined {
   return command?.uid?.split("-")[0];
 }

@@ -23,7 +23,7 @@ class ScriptGenerator {
     return (this.state >> 8) % limit;
   }
 
-  /** Returns random commands. They call only events from `firstEvent` on, so that no event calls itself. */
+  /** Returns random commands that call only events from index `firstEvent` on, so that no event calls itself. */
   createCommands(firstEvent: number, indent = "", length = 5): StoredCommand[] {
     return Array.from({ length: 1 + this.random(length) }, () => this.createStep(firstEvent, indent)).flat();
   }

@@ -13,8 +13,8 @@ export interface ComponentBundle {
 }
 
 /**
- * Game object. Its components determine its behaviour and appearance. Only a component such as `Component_Container`
- * updates the sub-objects.
+ * Game object. Its components determine its behaviour and appearance. An object updates its sub-objects only with a
+ * component such as `Component_Container`.
  */
 export class Object_Base {
   /** Names of fields that saved games do not contain. A subclass with its own list must repeat the inherited names. */
@@ -71,7 +71,7 @@ export class Object_Base {
     return this.needsUpdate_ || SceneManager?.scene?.preparing === true;
   }
 
-  /** Marks all ancestors for an update, even if the value is false. True also marks all descendants. */
+  /** Also marks all ancestors for an update, and all descendants if the value is true. */
   set needsUpdate(needsUpdate: boolean) {
     this.needsUpdate_ = needsUpdate;
     for (let ancestor = this.parent; ancestor; ancestor = ancestor.parent) ancestor.needsUpdate_ = true;
@@ -253,7 +253,8 @@ export class Object_Base {
   }
 
   /**
-   * Creates the components in `record.components`. Then deletes this list, so that callers can copy the other fields.
+   * Creates the components in `record.components`. Then deletes this list, so that callers can copy the remaining
+   * fields.
    */
   componentsFromDataBundle(record?: { components?: ComponentBundle[] } | null): void {
     for (const { className, ...bundle } of record?.components ?? []) {

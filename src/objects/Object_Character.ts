@@ -24,7 +24,7 @@ export class Object_Character extends Object_Visual {
   /** Id by which commands and messages find the character, or -1. Usually the id of the character record. */
   rid: string | number;
   name: CharacterRecord["name"];
-  /** Current expression. Without an `expressionId`, this is expression 0 of the game's database, if it exists. */
+  /** Current expression, by default expression 0 of the game's database. */
   expression: ExpressionRecord | null = null;
   talking = false;
   behavior: Component_CharacterBehavior = new vn.Component_CharacterBehavior();

@@ -36,15 +36,15 @@ export class Object_CommonEvent extends Object_Base {
     return this.record?.commands ?? null;
   }
 
-  /** Interpreter of the latest call of the common event or, without a call, of its automatic run. */
+  /** Interpreter of the common event's latest call. Without calls, interpreter of its automatic run. */
   get interpreter(): Component_CommandInterpreter | null {
     const { automaticRun, calls } = this.behavior;
     return calls.at(-1) ?? automaticRun;
   }
 
   /**
-   * Returns the common event as plain data. Omits calls by other interpreters, because they would include the caller's
-   * whole scene.
+   * Returns the common event as plain data. Omits calls by other interpreters, because their whole scenes would be
+   * included.
    */
   override toDataBundle(): object {
     const { behavior } = this;

@@ -14,7 +14,7 @@ export class Object_DomainContainer<Kind extends Object_Base = Object_Base> exte
     this.addComponent(this.behavior);
   }
 
-  /** Returns the object with a number, or null if no object has the number or the object is disposed. */
+  /** Returns an object by its number, or null if the object is missing or disposed. */
   get(domain: string, number: number): Kind | null {
     const object = this.findList(domain)?.[number];
     return object && !object.disposed ? object : null;
@@ -36,7 +36,7 @@ export class Object_DomainContainer<Kind extends Object_Base = Object_Base> exte
     }
   }
 
-  /** Returns the list of an object domain, in which objects have their number as index. Creates a missing list. */
+  /** Returns the list of an object domain, indexed by object number. Creates a missing list. */
   getOrCreateList(domain: string): (Kind | null)[] {
     const list = this.findList(domain) ?? [];
     this.subObjectsByDomain[domain] = list;

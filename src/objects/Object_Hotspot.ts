@@ -31,7 +31,7 @@ export class Object_Hotspot extends Object_Visual {
     this.addComponent(this.visual);
   }
 
-  // `behavior` stores the following properties. Copies of them in old saved games have no effect.
+  // The following properties are stored in `behavior`. Their copies in old saved games are ignored.
 
   get selected(): boolean {
     return this.behavior.selected;

@@ -20,7 +20,7 @@ export class Object_Layout extends Object_SceneRoot {
   }
 }
 
-/** Creates the menu's behaviour component. The layout can name a class for it. */
+/** Creates the menu's behaviour component. `layout.component` can select its class. */
 function createBehavior(layout: UIDescriptor | null): Component_LayoutSceneBehavior {
   const named = layout?.component as ControlDescriptor["component"];
   if (!named) return new gs.Component_LayoutSceneBehavior();

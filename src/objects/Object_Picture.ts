@@ -44,7 +44,7 @@ export class Object_Picture extends Object_Visual {
     this.componentsFromDataBundle(data);
   }
 
-  /** Also disposes the picture's own bitmap, but not one from a file, which other pictures may use. */
+  /** Also disposes the picture's own bitmap. Bitmaps from files stay, because other pictures may use them. */
   override dispose(): void {
     const { image, bitmap } = this;
     super.dispose();

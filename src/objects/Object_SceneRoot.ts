@@ -1,7 +1,7 @@
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import { Object_Base } from "./Object_Base";
 
-/** Phases in order: the scene loads documents, loads pictures and sounds, has created its objects, runs. */
+/** Phases of a scene in order: loading documents, loading pictures and sounds, all objects created, running. */
 type ScenePhase = "documents" | "resources" | "built" | "running";
 
 /** Base class of game scenes and menus. */

@@ -34,8 +34,8 @@ export function decodeBundle(
 }
 
 /**
- * Returns the existing objects to which a bundle may refer, such as the game scene. Bundles refer to them by index, so
- * the order of these objects must not change. Without an owner, uses the objects of the current game scene.
+ * Returns the existing objects, such as the game scene, that bundles refer to by index. Their order must not change.
+ * Without an owner, uses the objects of the current game scene.
  */
 function externalObjects(object: object | undefined, owner: Object_Base | null): unknown[] {
   const scene = owner?.scene ?? GameManager.scene;

@@ -1,15 +1,15 @@
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 
 /**
- * Function of a formula. The formula runs for `o`, a UI control or data item. `d` is the list item that the control
- * shows. `value` is only set if the formula stores a value.
+ * Function of a formula. `o` is the UI control or data item for which the formula runs, `d` the list item that the
+ * control shows, and `value` the value to store, if any.
  */
 type FormulaLogic = (o: never, d: never, value: never, self: Formula) => unknown;
 
 /**
- * Computes a value in the descriptor of a UI control whenever the value is read. In the list `formulas`, runs whenever
- * the control is updated. `numbers` and `strings` keep data between the runs. A copy of the formula shares the function
- * but has its own data.
+ * Function in the descriptor of a UI control. In place of a value, runs whenever the value is read; in the list
+ * `formulas`, runs whenever the control is updated. `numbers` and `strings` keep data between the runs. Copies share
+ * the function, but not the data.
  */
 export class Formula {
   static objectCodecBlackList = ["exec_"];
@@ -29,7 +29,7 @@ export class Formula {
     this.event = event;
   }
 
-  /** Runs the formula for an object. A formula that runs another formula has to pass on its own `o`. */
+  /** Runs the formula for `object`. Inside another formula, pass that formula's `o`. */
   exec(object: unknown, value?: unknown): unknown {
     const item = (object as { data?: unknown[] } | null | undefined)?.data?.[0];
     const logic = this.exec_ as (o: unknown, d: unknown, value: unknown, self: Formula) => unknown;

@@ -324,7 +324,7 @@ describe("saved games", () => {
       else delete stored[`${UID}_SaveGame_3_Header`];
       expect(start().saveGameSlots[3]).toMatchObject({ date: "?", scene: "Prologue" });
     }
-    // A damaged game must not make its slot look empty.
+    // A damaged saved game must not make its slot look empty.
     stored[`${UID}_SaveGame_3`] = "{";
     expect(start().saveGameSlots[3].date).toBe("?");
     stored[`${UID}_SaveGame_3_Header`] = '{"date":"today","chapterUid":"one","sceneUid":"sequel"}';

@@ -42,8 +42,8 @@ export class GameManager extends SaveSlots {
   tempFields: GameTemp = new GameTemp();
   defaults: ObjectDefaults = createObjectDefaults();
   /**
-   * Current scene that runs commands: a part of the story, or one of the game's own menus. Does not change while a
-   * screen of the engine covers the scene. Null at first.
+   * Scene that runs the commands of the story or of the game's own menus. Stays the same under a menu of the engine.
+   * Null at first.
    */
   scene: Object_Scene | null = null;
   inLivePreview = false;
@@ -124,7 +124,7 @@ export class GameManager extends SaveSlots {
     Application.exit();
   }
 
-  /** Notes that the player leaves the running game. The caller has to change to the title scene. */
+  /** Records that the player is leaving the game. The caller has to open the title scene. */
   exitGame(): void {
     this.tempFields.inGame = false;
     this.tempFields.isExitingGame = true;
@@ -175,8 +175,8 @@ export class GameManager extends SaveSlots {
   }
 
   /**
-   * Marks a message as read, which allows skipping it in every game. Saves the progress within some minutes, even if
-   * the message was read before, since the persistent variables in the progress may have changed.
+   * Marks a message as read, so that it can be skipped in every game. Always saves the progress within some minutes,
+   * since the persistent variables may have changed.
    */
   markMessageRead(message: string): void {
     this.globalData.messages[message] = { read: true };

@@ -42,7 +42,7 @@ export class GameTemp {
     for (const field of Object.keys(this)) delete this[field];
   }
 
-  // Host pages that store this data themselves also call the following methods.
+  // Host pages also use the following methods to store and restore this data.
 
   toDataBundle(): TempBundle {
     return { ...this, choiceTimer: this.choiceTimer?.toDataBundle() ?? null };

@@ -4,7 +4,6 @@ import { $PARAMS, GameManager, ResourceManager } from "../services";
 import { createRandomMusic, type FrameBounds, fadeRandomly, type RandomMusic } from "./randomMusic";
 import type { NumberRange, SoundRecord } from "./records";
 
-/** Music for a layer, with its settings. */
 interface LayerMusic {
   name?: string | null;
   /** Volume in percent, without the player's volume setting. */

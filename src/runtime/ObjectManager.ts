@@ -7,7 +7,7 @@ import { setGlobalObject } from "./globalNames";
  * objects have the same id, the one that was registered last is found.
  */
 export class ObjectManager {
-  /** Manager where new game objects register themselves: the scene manager. */
+  /** The scene manager, where new game objects register themselves. */
   static current: ObjectManager | null = null;
 
   objects: Object_Base[] = [];

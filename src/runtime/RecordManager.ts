@@ -18,9 +18,9 @@ export type Records<T> = Record<string | number, T | undefined>;
 const translatedFields = ["name", "description", "removeMessage", "usingMessage"];
 
 /**
- * The game's database, with three properties for each category of records. For example, `characters` finds a character
- * by id or by index, `charactersArray` lists all characters, and `charactersCollection` finds the document of a
- * character, by id or by index.
+ * The game's database, with three properties for each category of records. For example, `characters` contains the
+ * characters and `charactersCollection` their documents, both by id and by index. `charactersArray` lists all
+ * characters.
  */
 export class RecordManager {
   declare characters: Records<CharacterRecord>;
@@ -36,7 +36,7 @@ export class RecordManager {
   declare system: SystemRecord;
 
   documents: GameDocument[] = [];
-  /** Documents of all records. Each element contains the documents of one category, by record id and by index. */
+  /** One element for each category: the documents of its records, by record id and by index. */
   collectionDocuments: Records<GameDocument>[] = [];
   /** Texts of all records, by string id. */
   localizableStrings: Record<string, StringsEntry | undefined> = {};

@@ -50,7 +50,7 @@ export class ResourceLoader {
         return document?.loaded ? document.items?.commands : cachedCommands(uid);
       },
       picture: (path) => ResourceManager.getBitmap(path),
-      // Keep an optional picture if it has already loaded. Otherwise, the image map requests the picture when needed.
+      // Keep existing pictures, but do not load new ones: image maps request their pictures when needed.
       optionalPicture: (path) => {
         if (ResourceManager.resourcesByPath[path]) ResourceManager.getOptionalBitmap(path);
       },

@@ -13,10 +13,9 @@ import { FailedPictures } from "./FailedPictures";
 import type { Resource } from "./ResourceManagerContext";
 import { ResourceOwners } from "./ResourceOwners";
 
-/** Delay before a failed prefetch is retried. */
 const PREFETCH_RETRY_MS = 3000;
 const SCREEN_SIZE: [width: number, height: number] = [1280, 720];
-/** Approximate maximum number of pixels of the prefetched pictures on the GPU: eight screens, or 30 MB. */
+/** Approximate limit for the prefetched pictures on the GPU: eight screens, or 30 MB. */
 const MAX_PREFETCHED_PIXELS = 8 * SCREEN_SIZE[0] * SCREEN_SIZE[1];
 
 interface Pending {
@@ -31,8 +30,8 @@ interface Pending {
  */
 export class ResourceManager extends ResourceOwners {
   /**
-   * Bitmaps that the game or a host page has created, by key. The keys of the game begin with "$". A key may also be a
-   * resource path: the bitmap then replaces this picture.
+   * Bitmaps that the game or a host page has created, by key. The game's own keys begin with "$". A bitmap whose key is
+   * a resource path replaces the picture at this path.
    */
   customBitmapsByKey: Record<string, Bitmap | (() => Bitmap) | undefined> = {};
   /** False while requested resources are loading, until `update` emits "loaded". */
@@ -87,7 +86,7 @@ export class ResourceManager extends ResourceOwners {
 
   /**
    * Returns a picture by resource path, data URL or key of a custom bitmap; null without a file name or for an unknown
-   * key. A hue in degrees returns a separate picture with rotated colours.
+   * key. With a `hue` in degrees, returns a separate picture with shifted colours.
    */
   getBitmap(path: string, hue = 0): Bitmap | null {
     const key = hue ? `${path}@${hue}` : path;
@@ -214,8 +213,8 @@ export class ResourceManager extends ResourceOwners {
     // A resource of the system context stays in this context, so that no scene can release it.
     const owner = this.systemContext.owned.has(path) ? this.systemContext : this.context;
     const known = this.resourcesByPath[path] as Kind | undefined;
-    // A scene requests a failed sound only once. The system context, which lasts until the game ends, repeats the
-    // request in every call.
+    // A failed sound is retried by the next scene. In the system context, which lasts until the game ends, every call
+    // retries the sound.
     const isDueAgain = known?.error && this.context === this.systemContext && !(known instanceof Bitmap);
     if (known && !isDueAgain && owner.owns(path, known) && !known.disposed) return known;
     const resource = known && this.isReusable(path, known) ? known : create();
@@ -245,7 +244,7 @@ export class ResourceManager extends ResourceOwners {
     attempt.loaded = true;
   }
 
-  /** Whether a leftover or prefetched resource belongs to another language than the selected one. */
+  /** Whether a resource in `leftovers` or `prefetched` is not in the selected language. */
   private isInOtherLanguage(path: string, resource: Resource & { languageCode?: string | null }): boolean {
     const { languageCode: code } = resource;
     const isWaiting = this.leftovers.owns(path, resource) || this.prefetched.owns(path, resource);

@@ -16,7 +16,7 @@ export class ResourceManagerContext {
   /** Resources without a path, such as a bitmap drawn by a host page. They are released with this owner. */
   nameless: Resource[] = [];
 
-  /** All resources, in the form that host pages read. Those without a path have an empty name. */
+  /** All resources, for host pages. Resources without a path have an empty name. */
   get resources(): { name: string; data: Resource | null }[] {
     const named = [...this.owned].map(([name, data]) => ({ name, data }));
     return [...named, ...this.nameless.map((data) => ({ name: "", data }))];

@@ -22,7 +22,7 @@ export abstract class SaveSlots {
   saveSlotCount = DEFAULT_SLOT_COUNT;
   /** Captured game that `save` writes. */
   saveGame: SaveGame | null = null;
-  /** Initial data of the newest scene. Empty once that scene has started. */
+  /** Initial data for the scene that opens next. Empty after this scene has started. */
   sceneData: SceneData = {};
   private slots: saves.SaveGameSlot[] | null = null;
 
@@ -43,7 +43,7 @@ export abstract class SaveSlots {
     this.slots = null;
   }
 
-  /** Saved game that the next scene restores. Host pages may set one that they have stored themselves. */
+  /** Saved game that the next scene restores. Host pages can set a game that they have stored. */
   get loadedSaveGame(): SaveGame | null {
     return this.sceneData.saveGame ?? null;
   }
@@ -109,7 +109,7 @@ export abstract class SaveSlots {
     return this.loadSaveGame(slotKey(slot));
   }
 
-  // Host pages also call the following methods, to store saved games under names of their own instead of in slots.
+  // Host pages also call the following methods to store saved games under other names, outside the slots.
 
   /**
    * Creates the header of the captured game, which contains the data for menus. Returns null if no game is captured.
@@ -123,7 +123,7 @@ export abstract class SaveSlots {
     return { date: new Date().toDateString(), chapterUid, sceneUid, image };
   }
 
-  /** Returns a thumbnail of the last snapshot, or null if there is no snapshot. */
+  /** Returns a thumbnail of the latest snapshot, or null if there is no snapshot. */
   createSaveGameThumbImage(width?: number, height?: number): Bitmap | null {
     return createThumbnail(width, height);
   }

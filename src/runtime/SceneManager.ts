@@ -27,7 +27,7 @@ export class SceneManager extends ObjectManager {
   scene: SceneObject | null = null;
   /** Scene that becomes current in the next frame. Equal to `scene` if no other scene is requested. */
   nextScene: SceneObject | null = null;
-  /** Hidden scenes that the current scene covers, such as the story under a menu. The last one returns first. */
+  /** Hidden scenes under the current one, such as the story under a menu. The most recent one is last. */
   previousScenes: SceneObject[] = [];
   transitionData: TransitionData = { graphic: null, duration: 20, vague: 30 };
   /** Whether messages react to taps. */
@@ -37,7 +37,7 @@ export class SceneManager extends ObjectManager {
    * True while a scene fades out before a new scene or the end of the game. The game is not updated during this time.
    */
   isFadeOut = false;
-  /** Hidden scenes whose return was replaced by another request. The next scene change disposes them. */
+  /** Hidden scenes that were about to return when another scene was requested. Disposed at the next scene change. */
   private skippedScenes: SceneObject[] = [];
 
   constructor() {
@@ -108,8 +108,8 @@ export class SceneManager extends ObjectManager {
   }
 
   /**
-   * Whether `nextScene` is a returning scene, which `previousScenes` no longer contains. A caller that replaces
-   * `nextScene` must store the returning scene.
+   * Whether `nextScene` is a hidden scene that is about to return. Store this scene before replacing `nextScene`, since
+   * `previousScenes` no longer contains it.
    */
   private isReturnPending(): boolean {
     return this.nextScene !== this.scene && this.nextScene?.initialized === true;

@@ -7,7 +7,7 @@ import { STORAGE_VERSION } from "./settings";
  * unreadable record is never overwritten.
  */
 export class SharedRecord<T extends { version: number }> {
-  /** Stored record as this tab last read or wrote it. Changes are detected by comparison with this copy. */
+  /** Copy of the record when this tab last read or wrote the storage, to detect changes. */
   private base: object = {};
 
   constructor(

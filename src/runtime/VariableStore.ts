@@ -30,7 +30,7 @@ export interface VariableContext {
   owner?: object | null;
 }
 
-/** Selects a set of local variables. Null selects the default of `resolveContext`. */
+/** Selects a set of local variables; null selects the default (see `resolveContext`). */
 type Context = VariableContext | null;
 /** Name of a variable domain, or its index in `domains`. */
 type Domain = string | number;
@@ -55,7 +55,7 @@ export class VariableStore extends VariableLists {
   persistentData: PersistentVariables = createPersistentVariables();
   persistent: VariablesByDomain = linkPersistentVariables(this.domains, this.persistentData);
   locals: Record<string, Variables> = {};
-  /** Number of the next set of local variables, by common event id. */
+  /** Number that identifies the next call's local variables, by common event id. */
   nextContexts: Record<string, number> = {};
 
   /**
@@ -115,10 +115,7 @@ export class VariableStore extends VariableLists {
   /** Does nothing, since local variables outlast their scene or common event. Host pages may call it. */
   clearTempVariables(_context?: VariableContext): void {}
 
-  /**
-   * Selects the local variables of `context` for host page code while `run` is running. Variables that `run` selects
-   * with `setup` stay selected.
-   */
+  /** Calls `run`, with `context` as the default for local variables. If `run` calls `setup`, that selection stays. */
   runInContext(context: VariableContext, run: () => void): void {
     const { context: last } = this;
     this.context = context;
@@ -126,7 +123,7 @@ export class VariableStore extends VariableLists {
     if (this.context === context) this.context = last;
   }
 
-  /** Returns the local variables of a context, which outlast their scene or common event. */
+  /** Returns the local variables of a context. The variables outlast their scene or common event. */
   localsOf(context?: Context): Variables {
     const { id } = this.resolveContext(context);
     this.locals[id] ??= createVariables();

@@ -25,7 +25,7 @@ export interface SaveGame {
   /** Value of `FORMAT` when the game was saved. Missing in games of the first builds. */
   format?: number;
   /**
-   * Number of entries in `renamedBackgrounds` when the game was saved. Later entries apply when the game is loaded.
+   * Number of entries in `renamedBackgrounds` when the game was saved, so that loading only applies later renames.
    * Missing in older games.
    */
   backgroundRenames?: number;

@@ -82,7 +82,7 @@ it("the game starts with any damaged entry in its storage and keeps all other en
     const other = slots.find((slot) => key.endsWith(`SaveGame_${slot}`)) ?? random(slots.length);
     for (const slot of new Set([other, random(slots.length)])) {
       const isDamaged = key.endsWith(`SaveGame_${slot}`);
-      // The damage may have replaced the game of this slot by the valid game of another slot.
+      // The damage "swapped text" may put the valid game of another slot into this one.
       const possible = isDamaged ? [...games, "null"] : [games[slot]];
       expect(possible, where).toContain(JSON.stringify(readSaveGame(`SaveGame_${slot}`)));
     }

@@ -9,10 +9,7 @@ import type { SoundRecord } from "./records";
 interface PreloadEntry {
   name?: unknown;
   folder?: string;
-  /**
-   * List of data items whose pictures are requested, or a formula that returns the list. The formula `image` returns
-   * the picture of one item.
-   */
+  /** Data items, or a formula that returns them. The formula `image` returns the picture to request for each item. */
   path?: unknown;
   image?: unknown;
 }

@@ -6,7 +6,7 @@ export function findMessageLog(): Object_Base | null {
   return SceneManager.objectById("backlogBox") ?? SceneManager.objectById("backlog");
 }
 
-/** Whether the message log is open in the current scene, not in a scene under a menu. */
+/** Whether the message log is open, and not hidden under a menu. */
 export function isLogOpen(): boolean {
   const log = findMessageLog();
   return log !== null && log.scene === SceneManager.scene;

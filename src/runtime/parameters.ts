@@ -20,7 +20,7 @@ export interface RuntimeParameters {
     gameIdentifier: string;
     isSteamOS: boolean;
   };
-  /** Whether the game stores files and quits through the desktop shell, if there is one. */
+  /** Whether the desktop shell, if there is one, stores the game's files and closes the game. */
   isOffline: boolean;
   /** Id of the game, and prefix of its keys in the storage. */
   uid: string;

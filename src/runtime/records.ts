@@ -158,8 +158,8 @@ export interface SystemRecord {
   saveSlotCount?: number;
   gameDataPath?: number;
   /**
-   * For saved games of the first build, which only contain command indexes: the command uids of that build, separated
-   * by spaces, by document uid.
+   * Command uids of the first build, by document uid, separated by spaces. Needed for saved games of that build, which
+   * only contain command indexes.
    */
   firstCommands?: Record<string, string | undefined>;
   /** Renamed backgrounds as [old name, new name], oldest first. */

@@ -66,9 +66,9 @@ export function createSlot({ date, chapterUid, sceneUid, image }: SaveGameHeader
 const isThumbnail = (image: unknown): image is string => /^data:image\/(jpeg|png);/.test(String(image));
 
 /**
- * Stores a game with its header. If either does not fit into the storage, restores the earlier game and returns false.
- * If the earlier game does not fit any more, the new one stays. The header is blank while the game is being written: if
- * the page closes meanwhile, `readHeader` recovers the header from the stored game.
+ * Stores a game with its header. If the storage is full, restores the earlier game and returns false. If the earlier
+ * game no longer fits, the new game stays. The header is blank during the write, so that `readHeader` can recover it if
+ * the page closes meanwhile.
  */
 export function writeSaveGame(key: string, saveGame: SaveGame, header?: SaveGameHeader): boolean {
   const earlier = GameStorage.getData(key);

@@ -3,7 +3,6 @@ import type { AudioBufferReference } from "../engine/audio/AudioBufferReference"
 import type { MusicLayer, MusicLayers } from "./MusicLayers";
 import type { RandomMusic } from "./randomMusic";
 
-/** Music and sounds of a saved game. */
 export interface SavedAudio extends Pick<MusicLayers, "audioLayers"> {
   soundReferences: Record<string, AudioBufferReference[]>;
 }

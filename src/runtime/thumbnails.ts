@@ -21,7 +21,7 @@ export function takeSnapshot(): void {
 export const findSnapshot = (): Bitmap | null => ResourceManager.getCustomBitmap(SNAPSHOT);
 
 /**
- * Returns a reduced copy of the last snapshot. Without `width` or `height`, the copy is an eighth as wide and high as
+ * Returns a reduced copy of the latest snapshot. Without `width` or `height`, the copy is an eighth as wide and high as
  * the screen.
  */
 export function createThumbnail(width?: number, height?: number): Bitmap | null {

@@ -7,7 +7,7 @@ import type { VariableContext } from "./VariableStore";
 type Kind = string;
 type Declarations = Record<string, VariableDeclaration[] | undefined>;
 
-/** Type of the documents that declare variables, and name for warnings, by scope. */
+/** For each scope: type of the documents that declare variables, and name in warnings. */
 const scopes: Record<number, { documentType: string; name: string } | undefined> = {
   [GLOBAL]: { documentType: "global_variables", name: "global" },
   [PERSISTENT]: { documentType: "persistent_variables", name: "persistent" },
@@ -35,7 +35,7 @@ export function findSharedVariableIndex(
   return findDeclaredIndex(declarations?.[`${kind}s`], name, `${scopeName}, ${kind}`);
 }
 
-/** Returns the index of a local variable by its name. The names are declared by `context.owner`. */
+/** Returns the index of a local variable by its name, as declared by `context.owner`. */
 export function findLocalVariableIndex(name: string, kind: Kind, context: VariableContext | null): number {
   const owner = context?.owner as { sceneDocument?: { items: object } } | null | undefined;
   const declarations = (owner?.sceneDocument?.items ?? owner) as Declarations | undefined;

@@ -29,7 +29,7 @@ export interface IndexRange {
   end?: number;
 }
 
-/** Types of variables by the number that reset commands use, starting at 1. The number 0 means all types. */
+/** Types of variables, numbered from 1 in the commands that reset variables. The number 0 means all types. */
 const kinds = ["booleans", "numbers", "strings", "lists"] as const;
 const createDefault = { booleans: () => false, numbers: () => 0, strings: () => "", lists: () => [] };
 
@@ -76,7 +76,7 @@ const storageKeyOf = (domain: string) =>
  */
 function linkLists<T>(lists: Record<string, T[]>, domains: string[]): T[][] {
   const [name, ...others] = Object.keys(lists).filter((key) => !isIndex(key));
-  // With a single stored domain, the list by index is valid and replaces the list by name.
+  // If only one domain is stored, use its list by index, since the list by name may be missing or outdated.
   if (lists[0] && others.length === 0) lists[name || storageKeyOf(domains[0] ?? "")] = lists[0];
   return domains.map((domain, index) => {
     lists[storageKeyOf(domain)] ??= [];

@@ -87,8 +87,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
 
   override initialize(): void {
     const scene = this.object;
-    // Remove the listeners of ended scenes, except those of the pictures that this scene continues to show. If another
-    // scene is waiting under this one, all listeners stay.
+    // Remove the listeners of ended scenes, except for pictures that this scene continues to show. Keep all listeners
+    // while another scene is waiting under this one.
     if (SceneManager.previousScenes.length === 0) {
       GlobalEventManager.clearExcept(Object.values(scene.sceneData.pictures ?? {}).flat());
     }
@@ -231,7 +231,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     if (!this.object.sceneDocument) return;
     this.framesSinceLoading++;
     if (this.isWaitingForDocument) restartIfDocumentsLoaded(this.object);
-    // Select the local variables of the running commands, since a host page may have changed the selection.
+    // Use the local variables of the running commands by default. A host page may have changed this default.
     GameManager.variableStore.context = null;
     Graphics.viewport.update();
     this.object.viewport?.update();

@@ -260,7 +260,9 @@ export abstract class Component_SceneActions<
     return control;
   }
 
-  /** Changes the scene. Unless the current scene stays under the new one, its controls disappear first. */
+  /**
+   * Changes the scene. The controls of the current scene disappear first, unless this scene stays under the new one.
+   */
   private switchToNewScene(params: SwitchParams, createScene: () => SceneObject): void {
     const change = (): void => {
       if (params.clear) SceneManager.clear();

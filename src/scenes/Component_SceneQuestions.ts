@@ -58,7 +58,7 @@ export abstract class Component_SceneQuestions extends Component_LayoutSceneBeha
       this.closeQuestion(question);
   }
 
-  /** Closes the questions whose control was disposed. Host pages dispose the control to end a question of their own. */
+  /** Closes the questions whose choice or input box was disposed. Host pages end their own questions this way. */
   protected closeDisposedQuestions(): void {
     const isEnded = (question: Question): boolean =>
       question === this.latestQuestion(question.box) && (this.object[question.box]?.disposed ?? true);

@@ -38,7 +38,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
   /** Object domain that commands use if they do not name one. */
   objectDomain = "";
 
-  /** Native viewport in which backgrounds and characters are drawn by default. */
+  /** Viewport in which backgrounds and characters are drawn by default. */
   get viewport(): Viewport | null {
     return this.object.viewport?.visual.viewport ?? null;
   }
@@ -97,7 +97,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     background.viewport = this.viewport;
     background.visual.looping = { horizontal: false, vertical: false };
     background.update();
-    // The old background is removed from the list, but stays visible as `otherObject` of the new one.
+    // The old background is removed from the container, but stays visible as `otherObject` of the new one.
     this.object.backgroundContainer.setObject(background, layer);
     if (current) {
       current.zIndex = layer;

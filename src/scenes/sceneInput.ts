@@ -62,8 +62,8 @@ export function interceptPress(
 let wasSkipKeyHeld = false;
 
 /**
- * Skips while Ctrl is held. Compares the key's state with the previous frame, because a release is not always reported,
- * for example in another window.
+ * Turns on skip mode while Ctrl is held. Compares the key's state with the previous frame, because a release is not
+ * always reported, for example in another window.
  */
 function skipWhileCtrlIsHeld(): void {
   const isHeld = Input.press(Input.KEY_CONTROL);

@@ -98,8 +98,8 @@ export function restoreMessageAreas(scene: Object_Scene): void {
 }
 
 /**
- * Moves the fields and listeners of a saved message control to the control of the new layout. With the old listeners, a
- * waiting message would receive taps that are meant for a menu above it.
+ * Copies a saved message to the control of the new layout. Also registers the listeners again for this control:
+ * otherwise, the message would receive taps that are meant for a menu above it.
  */
 function restoreMessageControl(live: Object_Message, saved: Object_Message): void {
   for (const component of live.components) component.dispose();
@@ -122,8 +122,8 @@ function restoreMessageControl(live: Object_Message, saved: Object_Message): voi
  */
 export function reopenQuestions({ object: scene }: Component_GameSceneBehavior): void {
   for (const interpreter of interpretersOf(scene)) {
-    // Skip a stopped common event: it opens its boxes again when it resumes. The boxes of the scene's own commands stay
-    // open even while an automatic event pauses these commands.
+    // Skip stopped common events, which reopen their questions when they resume. The scene's own commands keep their
+    // questions open even while an automatic event pauses these commands.
     if (interpreter.isRunning || interpreter === scene.interpreter) openQuestions(interpreter);
   }
   scene.behavior.pendingChoices.push(...(scene.sceneData.choices ?? []));

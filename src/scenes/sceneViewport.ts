@@ -44,9 +44,7 @@ function repairSavedViewport(saved: Object_Viewport): Object_Viewport {
   return saved;
 }
 
-/**
- * Makes the viewport of a returning scene the current one, and disposes the viewport of the scene that was above it.
- */
+/** Restores the viewport of an earlier scene, and disposes the current viewport. */
 export function reactivateViewport(viewport: Object_Viewport | null): void {
   if (!viewport || viewport === GameManager.sceneViewport) return;
   GameManager.sceneViewport?.dispose();

@@ -26,8 +26,8 @@ import { clearAndHideMessage, fadeOutMessage, stopVoiceIfSkippable, undoFade } f
 import { expandVariables } from "./variableCodes";
 
 /**
- * Endless pause while the voice is playing. Its frames count towards the normal pause that follows, so a message with a
- * long voice then continues immediately.
+ * Endless pause while the voice is playing. The elapsed frames also count for the normal pause, so after a long voice,
+ * the message continues immediately.
  */
 const UNTIL_THE_VOICE_ENDS = Number.MAX_SAFE_INTEGER;
 
@@ -60,10 +60,7 @@ export interface Paragraph {
 export class Component_MessageBehavior extends Component<Object_Message> {
   /** Current text, with its text codes. Can contain several messages. */
   message = "";
-  /**
-   * Text that is not in the message log yet. Text codes of variables are replaced by their values at the time of the
-   * message.
-   */
+  /** Text that is not in the message log yet. Variables are already replaced by their values. */
   said = "";
   voice: AudioBufferReference | null = null;
   partial = false;
@@ -93,10 +90,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     GlobalEventManager.on("keyUp", CallBack("onKeyUp", this), null, this.object);
   }
 
-  /**
-   * Adds no listeners yet: the scene adds them after it has copied the saved message to the message control of the new
-   * layout.
-   */
+  /** Adds no listeners. The scene adds them later, when the saved message is in the control of the new layout. */
   override onDataBundleRestore(): void {}
 
   private removeEventHandlers(): void {
@@ -110,7 +104,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     this.object.events.emit("gone", this);
   }
 
-  /** Requests the press without an area, so that objects under the pointer take precedence. */
+  /** Requests presses anywhere on the screen. Objects under the pointer take precedence. */
   onPress({ press }: { press: Press }): void {
     if (press.button === Input.Mouse.LEFT && this.acceptsTaps())
       press.want(this.object, { onTap: () => this.onTap() });

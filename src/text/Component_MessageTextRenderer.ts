@@ -105,7 +105,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     text: string,
     wordWrap: boolean,
   ): RendererTextLine[] {
-    // Begin the new line now if the previous text ended with a line break that did not fit on its page.
+    // Begin a new line if the previous text ended with a line break, but the page was already full.
     if (this.currentX > 0 && this.pageEnd < this.lines.length && !this.hasMorePages) this.newLine();
     this.lines = this.calculateLines(text || " ", wordWrap, this.currentX);
     this.openLink = null;
@@ -300,14 +300,11 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     if (this.disposed || this.phase !== TypingPhase.TURNING) return;
     undoFade(this.object);
     this.clearPage();
-    // Skip blank lines at the start of the page, unless only blank lines are left: an empty paragraph gets a page, too.
+    // Skip blank lines at the start of the page, unless only blank lines follow: an empty paragraph gets a page, too.
     this.beginPage(Math.max(this.nextPageStart, this.pageEnd));
   }
 
-  /**
-   * Corrects the control's offset: in saved games of earlier builds, a page that slid out has also shifted the next
-   * page.
-   */
+  /** Corrects the control's offset, which may be wrong in saved games of earlier builds after a page has slid out. */
   override onDataBundleRestore(): void {
     applyShifts(this.object);
   }

@@ -147,8 +147,8 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     return tokens.slice(startIndex, endIndex).filter((token) => token.code === (code || null));
   }
 
-  // The drawing methods begin the text at `left` and `top` on the bitmap. Only `drawText` uses `right` and `bottom`,
-  // which are extra pixels after the text.
+  // `left` and `top`: position of the text on the bitmap. `right` and `bottom`: extra pixels after the text, used only
+  // by `drawText`.
 
   /** Draws a plain text without spacing between its lines. */
   drawText(left: number, top: number, right: number, bottom: number, text: string): void {

@@ -10,7 +10,7 @@ import type { RendererToken } from "./RendererToken";
 
 type MessageCode = (renderer: Component_MessageTextRenderer, value: string | number) => void;
 
-/** Functions that run when the typing reaches a text code, by the code's name. Unknown names are ignored. */
+/** Functions by text code. They run when the typing reaches the code. Unknown codes are ignored. */
 const messageCodes = new Map<string, MessageCode>([
   ["W", pauseTyping],
   [
@@ -95,7 +95,7 @@ function changeExpression({ object }: Component_MessageTextRenderer, value: stri
   );
 }
 
-/** Returns the name of a character or an expression in the default language, which text codes use in all languages. */
+/** Returns the default-language name of a character or an expression. Text codes use this name in all languages. */
 function nameOf({ name }: { name: unknown }): unknown {
   return (name as { defaultText?: unknown } | null)?.defaultText ?? lcs(name);
 }

@@ -9,7 +9,7 @@ import type { ShownLine } from "./LineSprites";
 // A link is text between two text codes: {LK:target}text{LK:E}, or {SLK:target}text{SLK:E} for a link with a style. The
 // target is the id, index or name of a common event, or else a label of the scene.
 
-/** A link whose end has not been written yet. */
+/** Link that has begun but not ended yet. */
 export interface LinkStart {
   target: string;
   /** Value of the link's text code, "target,style"; null for a link without a style. */

@@ -64,7 +64,7 @@ function runFrames(count: number): void {
   for (let frame = 0; frame < count; frame++) control.update();
 }
 
-/** Puts the message control into a scene other than the one on the screen. */
+/** Moves the message control to a scene that is not on the screen. */
 function moveToScene(scene: object): void {
   control.parent = { scene, active: true } as Object_Base;
 }

@@ -2,9 +2,8 @@ import { printf } from "../engine/platform/printf";
 import type { VariableContext, VariableReference } from "../runtime/VariableStore";
 import { GameManager } from "../services";
 
-// The two letters of a variable's text code are the scope and the type of the variable. The value of the code is the
-// variable's number, starting at 1, or its name; a variable domain and a dot can precede it: {GN:3},
-// {GT:com.example.2}, {LS:Door open}.
+// Text codes of variables: {GN:3}, {GT:com.example.2}, {LS:Door open}. The letters are the scope and the type of the
+// variable. Its number (starting at 1) or name follows, optionally after a variable domain and a dot.
 
 const scopes: Record<string, number> = { L: 0, G: 1, P: 2 };
 const kinds: Record<string, string> = { N: "number", T: "string", S: "boolean", L: "list" };

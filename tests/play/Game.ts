@@ -84,7 +84,7 @@ export class Game extends Player<Page> {
     await Promise.all([this.page.waitForEvent("load"), notice.tap()]);
   }
 
-  /** Makes the page lose its WebGL context, or restores the context, and waits for the browser's event. */
+  /** Loses or restores the page's WebGL context, and waits for the browser's event. */
   async setGpuContext(event: "lost" | "restored"): Promise<void> {
     await this.page.evaluate(async (event) => {
       const canvas = document.querySelector("canvas")!;

@@ -30,7 +30,7 @@ const storedWithMusic = readStored("tests/play/earlierMusic.json");
 const storedBackgrounds = readStored("tests/play/earlierPlaces.json");
 
 /**
- * Browser storage with three games that were saved at a choice: before its second row existed, while the rows were
+ * Browser storage with three games that were saved at a choice: before the second row appeared, while the rows were
  * fading out, and during the tap on the save button.
  */
 const storedWithMenu = readStored("tests/play/earlierMenu.json");
@@ -149,8 +149,8 @@ it.each(routes)(
       const { loadedLog, log } = await playRandomRoute(game, { ...route, slot, maxEntries: ENTRIES });
       const [first, ...rest] = log;
       expect(rest.length).toBeGreaterThanOrEqual(ENTRIES - 1);
-      // The first message was only partly visible when the game was saved, so its text may come from the old build. All
-      // later messages must occur in `today`, in the same order.
+      // The first message may have its old text, because the game was saved while this message was partly visible. All
+      // later messages must occur in the current story, in the same order.
       expect(today, `slot ${slot}`).toContain(rest.join("\n"));
       expect(loadedLog, `slot ${slot}`).not.toContain(first);
       expect(game.errors).toEqual([]);

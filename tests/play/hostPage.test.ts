@@ -15,7 +15,7 @@ import { readUntilMessage, reloadWithConversation, reloadWithDocuments } from ".
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
-/** Global names of the page that these tests use. */
+/** The page's global names that these tests use. */
 interface HostPage extends Omit<GamePage, "SceneManager"> {
   SceneManager: {
     returnToPrevious(): void;

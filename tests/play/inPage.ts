@@ -1,7 +1,7 @@
 // Functions that run in the game's page. Playwright sends each of them as text, so they cannot use anything that is
 // defined outside their own body.
 
-/** Global names of the page that tests use. Functions in this file add `stepFrames` and `notices`. */
+/** The page's global names that tests use. Functions in this file add `stepFrames` and `notices`. */
 export interface GamePage {
   SceneManager: { scene: GameScene | null; objectById(id: string): object | null };
   GameManager: {
@@ -48,7 +48,7 @@ interface Interpreter {
   preview(): void;
 }
 
-/** Fields of a game object that tests use to find texts and pictures on the screen. */
+/** Fields with which tests find texts and pictures on the screen. */
 export interface ScreenObject {
   visible?: boolean;
   image?: string | null;

@@ -18,7 +18,7 @@ const isDialogOpen = (): boolean => {
   return Boolean(scene.pictures[11]);
 };
 
-/** Removes the lowest 3 of the 18 rows of pixels in a thumbnail. They show buttons that exist only during a game. */
+/** Removes the bottom 3 of a thumbnail's 18 rows of pixels. They show buttons that exist only during a game. */
 const withoutBottomRows = (thumbnail: number[]): number[] => thumbnail.slice(0, 15 * 32 * 4);
 
 /** Returns whether two thumbnails are equal, apart from small animations such as the caret at the end of a message. */

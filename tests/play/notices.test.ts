@@ -7,7 +7,7 @@ import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
-/** Returns a function that intercepts all requests of a game for its documents, and lets `answer` handle them. */
+/** Returns a function that lets `answer` handle all of a game's requests for documents. */
 const interceptDocuments = (answer: (route: Route) => unknown) => (game: Game) =>
   game.context.route("**/data/*", answer);
 

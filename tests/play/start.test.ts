@@ -143,8 +143,8 @@ it.each([
 });
 
 /**
- * Starts a server with the game for one test, and returns the URL. Unlike responses that Playwright intercepts, a
- * server's responses can be redirects and are cached by the browser.
+ * Starts a server with the game for one test, and returns the URL. Responses that Playwright intercepts cannot be
+ * redirects, and browsers do not cache them.
  */
 async function serveForTest(respond: Connect.NextHandleFunction): Promise<string> {
   const server = await serveGame(respond);
@@ -266,7 +266,7 @@ it("the title screen reacts before fonts and hover pictures have loaded, and the
   });
   await game.context.route("**/titlescreen_hover.*", () => {});
   await game.context.route("**/Fonts/Rubik*", (route) => isTimeForFonts.then(() => route.continue()));
-  // Number of requests that still fail, by file name: three for fonts.css, one for other files. Requests without a
+  // Number of requests that must still fail, by file name: three for fonts.css, one for other files. Requests without a
   // content hash always fail, because the browser may have cached an old file for them.
   const remainingFailures: Record<string, number> = { "fonts.css": 3 };
   const failFirst = (route: Route) => {

@@ -7,7 +7,7 @@ import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
-/** Global names of the page that these tests use. */
+/** The page's global names that these tests use. */
 interface TourPage {
   gs: {
     Object_Layout: new (name: string) => object;
@@ -37,7 +37,7 @@ interface TourPage {
   textureCount: number;
 }
 
-/** Layouts of the menus that belong to the engine. */
+/** Layouts of the engine's own menus. */
 const LAYOUT_MENUS = [
   "settingsMenuLayout",
   "loadMenuLayout",
@@ -49,7 +49,7 @@ const LAYOUT_MENUS = [
 const SCENE_MENUS = ["Settings Menu", "Save Menu", "Load Menu"] as const;
 const SCENES = ["Prologue", "Scene 1", "Scene 2", "Scene 3"] as const;
 
-/** Counts the textures on the GPU in `textureCount`. Runs before the page's scripts. */
+/** Keeps the number of textures on the GPU in `textureCount`. Runs before the page's scripts. */
 function trackTextureCount(): void {
   const page = globalThis as unknown as TourPage;
   page.textureCount = 0;

@@ -1,9 +1,6 @@
 import type { CDPSession } from "playwright-core";
 
-/**
- * The fields of a heap snapshot that `measureHeap` reads. `nodes` contains the fields of all nodes, one node after the
- * other, in the order of `node_fields`.
- */
+/** Part of a heap snapshot. `nodes` contains the values of one node after the other, in the order of `node_fields`. */
 interface HeapSnapshot {
   snapshot: { meta: { node_fields: string[]; node_types: [string[], ...unknown[]] } };
   nodes: number[];

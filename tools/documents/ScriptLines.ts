@@ -25,7 +25,7 @@ export class ScriptLines {
     script: string,
     private readonly file: string,
   ) {
-    // Removes invisible characters. Narrow non-breaking spaces become wide ones, because the game's fonts lack them.
+    // Removes invisible characters, and widens narrow non-breaking spaces, which the game's fonts lack.
     const visible = script
       .normalize()
       .replace(/\p{Cf}/gu, "")

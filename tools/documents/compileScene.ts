@@ -175,7 +175,7 @@ class SceneCompiler {
     return showStoryCharacter(names.requireStageCharacter(this.lines, name, at), at);
   }
 
-  /** Compiles [return], usually to a jump to the end of the scene. A called scene returns automatically there. */
+  /** Compiles [return], usually to a jump to the end of the scene, where a called scene returns automatically. */
   private compileReturn(): Steps {
     if (!this.lines.peek() && hasReturnCommand(this.scene)) return [returnToPreviousScene()];
     this.needsEndLabel = true;

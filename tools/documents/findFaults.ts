@@ -30,9 +30,7 @@ export function findFaults(documents: readonly GameDocument[]): string[] {
   ];
 }
 
-/**
- * Provides the game's database as the engine does, because `visitCommandResources` finds a command's pictures there.
- */
+/** Provides the game's records, in which `visitCommandResources` finds a command's pictures. */
 function provideRecords(documents: readonly GameDocument[]): void {
   const records = documents.filter(({ items }) => items.type === "data_record");
   const manager = new RecordManager();

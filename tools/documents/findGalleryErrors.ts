@@ -15,8 +15,8 @@ const file = "game/database/gallery.ts";
 const slots = Array.from({ length: slotPages.pageCount * slotPages.slotsPerPage }, (_, index) => index + 1);
 
 /**
- * Returns errors for pictures that the player can unlock, but that the gallery could not show. Pictures that no command
- * unlocks may be unfinished, so they are skipped.
+ * Returns errors for unlockable pictures that the gallery could not show. Skips pictures that no command unlocks,
+ * because they may be unfinished.
  */
 export function findGalleryErrors(
   documents: readonly GameDocument[],
@@ -62,7 +62,7 @@ function findFileErrors({ name }: Graphic, needed: Size): string[] {
       findFileNameError("Pictures", name) ??
         `${file}: the picture "${name}" is missing; correct its name, or save it as ${pictureFile}`,
     ];
-  // The fallback is for files that are not PNG pictures, which `findPictureErrors` reports.
+  // A file that is not a PNG picture has no size; `findPictureErrors` reports it.
   const { width, height } = readPictureSize("Pictures", name) ?? needed;
   if (width === needed.width && height === needed.height) return [];
   return [

@@ -2,8 +2,8 @@ import { readFileSync } from "node:fs";
 import { listProjectFiles } from "../projectFiles";
 
 /**
- * For events and menus: their folder, the code with which a definition starts, and the advice if a definition is not in
- * the game's lists.
+ * Definitions of events and menus. `start` begins the code of a definition, and `advice` ends the error for an unlisted
+ * one.
  */
 const kinds = [
   {

@@ -7,7 +7,6 @@ import { listPictureNames, readPictureSize, visibleFolders } from "./pictureFile
 const maxPackedBytes = 4000;
 /** Pictures from this size on get a smaller copy in WebP format. */
 const minCopiedBytes = 50_000;
-/** File that contains all small pictures. */
 const smallPicturesFile = "data/smallPictures.json";
 
 interface PictureLists {

@@ -46,7 +46,7 @@ export function requireStageCharacter(lines: ScriptLines, name: string, { x, y }
       findFileNameError("Characters", picture) ??
         `the picture of "${name}" is missing; save it as public/resources/Graphics/Characters/${picture}.png, or correct its name in game/database/characters.ts`,
     );
-  // The fallback is for files that are not PNG pictures, which `findPictureErrors` reports.
+  // A file that is not a PNG picture has no size; `findPictureErrors` reports it.
   const size = readPictureSize("Characters", picture) ?? screenSize;
   const middle = x + size.width / 2;
   if (middle < 0 || middle > screenSize.width || y > screenSize.height || y + size.height < 0)

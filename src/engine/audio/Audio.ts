@@ -18,8 +18,7 @@ const players = new Set<HostPagePlayer>();
 const pausedPlayers = new Set<HostPagePlayer>();
 
 /**
- * Audio output of the game. Browsers keep a page silent until the player has touched it, so the first tap or key press
- * starts the output.
+ * Audio output of the game. It starts with the first tap or key press, because browsers keep a page silent until then.
  */
 export const Audio = {
   playbacks,

@@ -17,8 +17,8 @@ export interface AudioBufferBundle {
 }
 
 /**
- * Sound file that is loaded and decoded once, and then emits "finishDecode". It can play as music, with fades in
- * frames, and provides its sound to any number of `AudioBufferReference`s. A file that cannot be loaded or decoded
+ * Sound file that is loaded and decoded once, and then emits "finishDecode". It can play as music, with fades measured
+ * in frames, and provides its sound to any number of `AudioBufferReference`s. A file that cannot be loaded or decoded
  * counts as loaded and stays silent.
  */
 export class AudioBuffer extends AudioPlayback {
@@ -50,7 +50,7 @@ export class AudioBuffer extends AudioPlayback {
 
   static toDataBundle(buffer: AudioBuffer): AudioBufferBundle {
     const { filePath, loop, volume, playbackRate, currentTime } = buffer;
-    // A sound that is fading out is saved as stopped, because it would have ended by the time the game continues.
+    // Save a sound that is fading out as stopped, so that loading the game does not start it again.
     const isPlaying = buffer.isPlaying && !buffer.isStopping;
     return { filePath, loop, volume, playbackRate, currentTime, isPlaying };
   }
@@ -67,7 +67,7 @@ export class AudioBuffer extends AudioPlayback {
     this.playbackRate = playbackRate;
     this.loop = loop;
     this.play(0, 0, 0, currentTime);
-    // `halt` stops the sound again, but keeps its position for a later `resume`.
+    // Stop the sound again. It was started only to set the position for `resume`.
     if (!isPlaying) this.halt();
     return this;
   }
@@ -133,16 +133,14 @@ export class AudioBuffer extends AudioPlayback {
     else if (this.fadeStep > 0) this.onFadeInEnd?.(this);
   }
 
-  /** Emits "finishDecode" again, for handlers that were added late. Sounds are decoded automatically. */
+  /** Only emits "finishDecode" again, for handlers that were added late. Decoding starts automatically. */
   decode(): void {
     if (!this.loaded || this.error || this.disposed) return;
     this.onFinishDecode?.(this);
     this.emit("finishDecode");
   }
 
-  /**
-   * Calls `callback` when the sound is decoded, immediately if it already is. Never calls `callback` if the file fails.
-   */
+  /** Calls `callback` as soon as the sound is decoded, but never if the file fails. */
   whenDecoded(callback: () => void): void {
     if (this.decodedBuffer) callback();
     else this.once("finishDecode", null, callback);
@@ -176,7 +174,7 @@ export class AudioBuffer extends AudioPlayback {
   private load(): void {
     const path = audioPath(this.filePath);
     if (!path) {
-      // The sound's entry in the resource list is empty: the sound stays silent, and no error is logged.
+      // An empty entry in the resource list silences the sound; no error is logged.
       this.loaded = true;
       this.error = true;
       return;

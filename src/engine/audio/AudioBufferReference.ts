@@ -21,9 +21,9 @@ const idleAnalysers: AnalyserNode[] = [];
 
 /** Separate playback of a decoded sound with its own volume, so that a sound can overlap itself. */
 export class AudioBufferReference extends AudioPlayback {
-  /** Whether the player's volume setting for voices applies. */
+  /** Whether the volume setting for voices applies. */
   voice = false;
-  /** Volume in percent, before the player's settings are applied. */
+  /** Volume in percent, before the volume settings are applied. */
   ownVolume = 100;
   /** Whether the music of layer 0 is paused until this sound has ended. */
   holdsMusicBack = false;
@@ -80,7 +80,7 @@ export class AudioBufferReference extends AudioPlayback {
     this.startAt(this.currentTime);
   }
 
-  /** Stops the sound and calls `onEnd`, so that code that waits for the end of the sound continues. */
+  /** Stops the sound and calls `onEnd`, because other code may be waiting for the end. */
   stop(): void {
     if (!this.playing) return;
     this.halt();

@@ -3,7 +3,7 @@ import { AudioBuffer, type AudioBufferBundle } from "./AudioBuffer";
 import type { SoundSource } from "./SoundSource";
 import { StreamedSource } from "./StreamedSource";
 
-/** Smallest size of a long file: about one minute of compressed music. A decoded minute needs about 20 MB of memory. */
+/** Size from which a file is decoded while it plays: about a minute of music, which would need 20 MB decoded. */
 const LONG_FILE_BYTES = 1_000_000;
 
 /**

@@ -4,7 +4,7 @@ import type { SoundSource } from "./SoundSource";
 
 /**
  * Plays a sound with its own volume. Volume and playback rate are factors, and positions are in seconds. An
- * `AudioBuffer` that is started before it has loaded is heard as soon as it is ready.
+ * `AudioBuffer` that is started too early plays as soon as it has loaded.
  */
 export abstract class AudioPlayback extends EventEmitter {
   /** Data that callers can attach to the playback. This class does not use it. */
@@ -93,7 +93,7 @@ export abstract class AudioPlayback extends EventEmitter {
     this.startSource();
   }
 
-  /** Starts the sound, unless it should not play, has not loaded or is already playing. */
+  /** Starts the sound if it should play, has loaded and is not running yet. */
   protected startSource(): void {
     const { context } = Audio;
     if (!this.playing || this.source || !context) return;

@@ -85,8 +85,8 @@ export class StreamedSource implements SoundSource {
       return;
     }
     this.element.play().catch((error: DOMException) => {
-      // `NotAllowedError` means that the phone refuses to start a stream without a tap. Ignore other errors: they also
-      // occur when a stream is stopped early.
+      // `NotAllowedError` means that the phone refuses to start a stream without a tap. Other errors are ignored:
+      // stopping a stream early causes them too.
       if (error.name === "NotAllowedError") this.onFailure();
     });
   }

@@ -20,7 +20,7 @@ export function readMp4Tags(bytes: Uint8Array): LoopTags {
     }
     if (type === "mvhd") tags.sampleRate = readTimeScale(bytes, position);
     if (type === "udta" || type === "meta") readLoopTags(bytes, position, Math.min(size, bytes.length), tags);
-    // Stop at the size 0, which marks the last box of the file, and at 1, which marks a box with a longer size field.
+    // Size 0 marks the last box of the file, and size 1 a box with a longer size field.
     if (size <= 1) break;
     position += size;
   }

@@ -8,7 +8,7 @@ import { loadPicture } from "./pictureFile";
 import { findPictureSize } from "./pictureManifest";
 import { type ImageSource, Texture2D } from "./Texture2D";
 
-/** Saved form of a bitmap. Painted bitmaps without a file are not restored, because their owners paint them again. */
+/** Saved form of a bitmap. Bitmaps without a file are not restored, but painted again. */
 interface BitmapBundle {
   filePath?: string;
   languageCode?: string | null;

@@ -22,7 +22,7 @@ export class EffectCollection {
     this.initialize();
   }
 
-  /** Subclasses create their own effects here; `list` has them before the built-in ones. */
+  /** Subclasses create their own effects here; `list` starts with them. */
   protected createEffects(): void {}
 
   /**

@@ -55,7 +55,7 @@ export class Font {
   static defaultName = "Courier";
   /** Default size in pixels. Start-up adapts it to the height of the screen. */
   static defaultSize = 18;
-  /** Default style of a new bitmap's font. A game may change these `default…` fields before it creates bitmaps. */
+  /** Default text style of new bitmaps. A game may change the `default…` fields before it creates bitmaps. */
   static defaultBold = false;
   static defaultItalic = false;
   static defaultUnderline = false;

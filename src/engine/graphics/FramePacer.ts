@@ -1,5 +1,5 @@
 const FRAME_MS = 1000 / 60;
-/** Gap between display frames above which missed game frames are skipped, as after a pause or on a slow device. */
+/** Longest gap between display frames after which the missed game frames still run. A longer gap skips them. */
 const PAUSE_MS = 40;
 /**
  * Factor that reduces `accumulatedFrames` in every display frame. Without it, the small deviation of a 59.9 or 61 Hz

@@ -26,7 +26,7 @@ export class GraphicObject {
   viewport_: Viewport | null;
   managed: boolean;
   z_ = 0;
-  /** Position in the drawing order when the drawables were last sorted. */
+  /** Index in the drawing order, updated when the drawables are sorted. */
   index = 0;
   onIndexChange: ((index: number) => void) | null = null;
   /** Offset in pixels, usually subtracted from the position. */
@@ -37,7 +37,7 @@ export class GraphicObject {
   /** Centre of zoom and rotation, as a fraction of the size. */
   anchor: Point = new Point(0, 0);
   /**
-   * Point of the drawable that is placed at its x and y position, as a fraction of the size. Ignored while the drawable
+   * Point placed at the drawable's position, as a fraction of the size (0.5 is the centre). Ignored while the drawable
    * is zoomed or rotated.
    */
   positionAnchor: Point = new Point(0, 0);
@@ -121,15 +121,15 @@ export class GraphicObject {
     scale(transform, width * zoomX, height * zoomY);
   }
 
-  /** Called by the owner, usually once per frame. */
+  /** Called by the drawable's owner, usually once per frame. */
   update(): void {}
 
   /** Called by the root viewport in every drawn frame while the drawable is visible. */
   draw(): void {}
 
   /**
-   * Adds a loaded drawable to its viewport, since saved viewports do not contain their members. Raises `instanceCount`,
-   * so that new drawables get higher ids.
+   * After a game is loaded, adds the drawable to its viewport, which is saved without its drawables. Raises
+   * `instanceCount`, so that new drawables get higher ids.
    */
   onDataBundleRestore(_data?: unknown, _context?: unknown): void {
     if (this.disposed) this.leaveViewport();

@@ -23,7 +23,7 @@ import { pauseWithoutFocus } from "./windowFocus";
  * pixel per game pixel.
  */
 const MAX_PIXEL_RATIO = 2;
-/** Time since the start of a frame after which `tryBeginBuilding` defers work to the next frame. */
+/** Time budget of a frame: after it, `tryBeginBuilding` defers work to the next frame. */
 const BUILD_BUDGET_MS = 8;
 const CONTEXT_RESTORE_TIMEOUT_MS = 5000;
 
@@ -110,7 +110,7 @@ export class Graphics_OpenGL extends ScreenSnapshots {
     });
     pauseWithoutFocus(this);
     this.onResize();
-    // The host page may have created the GPU context, which may already be lost.
+    // A GPU context that the host page created may already be lost.
     this.hideWhileContextLost();
   }
 

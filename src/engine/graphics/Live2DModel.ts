@@ -32,8 +32,8 @@ interface ModelBundle {
 export class Live2DModel extends EventEmitter {
   live2DModel: KitModel | null = null;
   /**
-   * Initial parameter values for `reset`, by parameter index. Parameters that the game has changed are also listed by
-   * id.
+   * Initial parameter values for `reset`, keyed by index. Parameters that the game has changed have a second entry,
+   * keyed by id.
    */
   params: Record<string, number> = {};
   disposed = false;

@@ -99,7 +99,7 @@ it("a model is animated by the Live2D library of the host page", async () => {
   }
   expect(page.calls.slice(0, 3)).toEqual(["init", "GL true", "HAT 0"]);
   expect(page.calls).toEqual(expect.arrayContaining(["texture 0", "blink 4000"]));
-  // Every frame undoes its automatic movements after drawing.
+  // The model's automatic movements are undone after every frame.
   expect(page.parameters).toMatchObject({
     PARAM_A: 2,
     PARAM_B: 7,

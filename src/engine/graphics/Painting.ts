@@ -17,7 +17,7 @@ export interface Surface extends CanvasRenderingContext2D {
 }
 
 type Area = [rect: RectRecord] | [x: number, y: number, width: number, height: number];
-/** Text box: four numbers, or a rectangle followed by three empty arguments. */
+/** Area of a text: four numbers, or a rectangle followed by three empty arguments. */
 type Box =
   | [x: number, y: number, width: number, height: number]
   | [box: RectRecord, y: null | undefined, width: null | undefined, height: null | undefined];
@@ -78,7 +78,7 @@ export class Painting {
     if (!this.context) this.setSurface(this.getOrCreateSurface());
   }
 
-  /** Releases the 2D context and the cached pixels until the next painting. */
+  /** Releases the 2D context and the cached pixels until something is painted again. */
   makeImmutable(): void {
     this.context = this.pixels = null;
   }
@@ -182,7 +182,6 @@ export class Painting {
     });
   }
 
-  /** Rotates the hue of all pixels by `degrees`. */
   changeHue(degrees: number): void {
     const block = this.readPixels();
     rotateHue(block.data, degrees);

@@ -32,8 +32,8 @@ interface Appearance {
 }
 
 /**
- * Queues textured and coloured quads, and draws them in few draw calls. To draw itself, a drawable applies its
- * appearance, sets the texture with its visible part and the transform, queues the quad and resets the renderer.
+ * Queues textured and coloured quads, and draws them in few draw calls. To draw itself, a drawable sets its appearance,
+ * texture, visible part and transform, queues the quad and resets the renderer.
  */
 export class QuadRenderer implements QuadState {
   /** Maps the unit square to the next quad, in game pixels. */
@@ -169,7 +169,7 @@ export class QuadRenderer implements QuadState {
   /** Restores the default appearance except the clip rectangle. Textures are then shown unchanged. */
   reset(): void {
     this.opacity = 255;
-    // Drawing code may have changed the fields of `neutralColor` and `neutralTone`, so both get their values again.
+    // Reset the fields of `neutralColor` and `neutralTone` as well, because drawing code may have changed them.
     this.color = this.neutralColor;
     this.color.set(255, 255, 255, 0);
     this.tone = this.neutralTone;
@@ -189,8 +189,8 @@ export class QuadRenderer implements QuadState {
   }
 
   /**
-   * Queues a quad with the current texture, or without a texture in the current colour. `tiling` repeats the texture,
-   * or only its `tiledPart`, to fill the source rectangle.
+   * Queues a quad with the current texture, or in the current colour if no texture is set. `tiling` repeats the
+   * texture, or only its `tiledPart`, to fill the source rectangle.
    */
   drawTransform(tiling = false): void {
     this.enqueue(this.prepareShaderFlags(), tiling || this.repeatsTexture);

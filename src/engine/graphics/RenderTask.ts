@@ -10,7 +10,7 @@ import { isBuiltInPiece } from "./straightAlpha";
 import type { Texture2D } from "./Texture2D";
 import type { TilemapRenderInfo } from "./TilemapRenderInfo";
 
-/** Shader flags whose result ignores tone, colour and mask, so that these settings may differ within a draw call. */
+/** Flags of shader pieces that ignore tone, colour and mask, so these settings need not match within a draw call. */
 const TEXTURE_FLAGS = ShaderFlag.TEXTURE | ShaderFlag.WRAP | ShaderFlag.COLOR_QUAD;
 const MASK_FLAGS = ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK;
 

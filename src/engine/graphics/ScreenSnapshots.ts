@@ -34,8 +34,8 @@ export abstract class ScreenSnapshots {
   get offscreenTexture(): Texture2D {
     if (!this.offscreen) {
       this.offscreen = this.createScreenTexture(this.targetResolution);
-      // Scales the wobble effect: its strength is a fraction of the next power of two, such as 2048 for a width of 1280
-      // pixels. The second factor is negative because the texture stores the bottom row first.
+      // The wobble is as strong as on a texture whose sides are powers of two, such as 2048 instead of 1280 pixels. The
+      // second factor is negative because the texture stores the bottom row first.
       this.offscreen.sway = [nextPow2(this.width) / this.width, -nextPow2(this.height) / this.height];
     }
     return this.offscreen;
@@ -63,8 +63,8 @@ export abstract class ScreenSnapshots {
 
   /** Draws the current scene into a texture, with the bottom row first. */
   snapshotToTexture(texture: Texture2D): void {
-    // Makes effects create a new offscreen texture in the resolution of `texture`. `redrawLastFrame` may still need the
-    // old one.
+    // Effects then create an offscreen texture in the resolution of `texture`. The old one is kept for
+    // `redrawLastFrame`.
     const copyOfWindow = this.replaceOffscreen(null);
     this.setRenderTarget(texture);
     this.viewport.update();
@@ -95,8 +95,8 @@ export abstract class ScreenSnapshots {
   }
 
   /**
-   * Takes a snapshot on the GPU and returns a function that reads its pixels. An immediate call of this function waits
-   * for the GPU. If the GPU context is lost first, the bitmap is empty and not `loaded`.
+   * Takes a snapshot on the GPU and returns a function that reads it into a bitmap. Called immediately, this function
+   * waits for the GPU. If the GPU context is lost before the call, the bitmap is empty and not `loaded`.
    */
   startSnapshot(resolution = 1): () => Bitmap {
     let texture = this.createScreenTexture(1);
@@ -141,7 +141,6 @@ export abstract class ScreenSnapshots {
   }
 }
 
-/** Returns the pixels with the rows in reverse order. */
 function flipRows(pixels: Uint8Array, rowLength: number): Uint8ClampedArray<ArrayBuffer> {
   const turned = new Uint8ClampedArray(pixels.length);
   for (let start = 0; start < pixels.length; start += rowLength) {

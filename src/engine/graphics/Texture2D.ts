@@ -23,17 +23,17 @@ const isPowerOfTwo = (size: number): boolean => nextPow2(size) === size;
 export class Texture2D {
   /** Default filter of new textures, a `TextureFilter`. */
   static filter: number = TextureFilter.LINEAR;
-  /** Number of uploads to all textures together. When it has changed, the screen must be redrawn. */
+  /** Total number of texture uploads. After a change, the screen must be redrawn. */
   static uploads = 0;
 
   id: WebGLTexture | null = null;
   width = 0;
   height = 0;
-  /** Width in game pixels that corresponds to the texture coordinate 1. */
+  /** Width in game pixels; texture coordinates are fractions of it. */
   realWidth = 0;
   realHeight = 0;
   resolution = 1;
-  /** Factors for the wobble effect, along x and y. */
+  /** Factors that scale the wobble effect along x and y. */
   sway: [x: number, y: number] = [1, 1];
   /** Whether width and height are powers of two. WebGL 1 can repeat only such textures. */
   isPowerOf2 = true;
@@ -41,7 +41,7 @@ export class Texture2D {
   /** False until the picture file is decoded; always true without a file. */
   isLoaded = true;
   filePath: string | null = null;
-  /** `sequenceNumber` of the bitmap at the last upload, set by the bitmap. */
+  /** `sequenceNumber` that the bitmap had at its last upload. */
   sequenceNumber = 0;
 
   /**
@@ -50,7 +50,6 @@ export class Texture2D {
    */
   private static released: Texture2D[] = [];
 
-  /** Width in stored pixels. */
   private storedWidth = 0;
   private storedHeight = 0;
   private source: ImageSource | Uint8Array | null = null;
@@ -79,7 +78,7 @@ export class Texture2D {
     else if (first) this.createFromImage(first);
   }
 
-  /** Allocates an empty RGBA texture to draw into, initially clamped to its edges. */
+  /** Allocates an empty RGBA texture to draw into. */
   createTexture(width: number, height: number, _format?: number, _clamps?: boolean, mipmap = false): void {
     this.source = null;
     this.setSize(width, height, this.resolution);
@@ -113,7 +112,7 @@ export class Texture2D {
   async createFromDecoded(picture: ImageSource, decoded: ImageBitmap): Promise<void> {
     const { width, height } = decoded;
     this.createTexture(width, height);
-    // If the GPU context is lost, the next strip uploads the whole picture from `source`.
+    // Set `source` first: if the GPU context is lost, `bind` uploads it again.
     this.source = picture;
     const rows = isWebGL2(gl) ? Math.ceil(STRIP_PIXELS / width) : height;
     const strips = Array.from({ length: Math.ceil(height / rows) }, (_, strip) => () => {

@@ -11,7 +11,7 @@ import type { Video } from "./Video";
  */
 export abstract class TilingObject extends PictureObject {
   bitmap: Bitmap | Video | null = null;
-  /** Shown instead of `bitmap` as soon as the video has loaded. */
+  /** Video that replaces `bitmap` as soon as it has loaded. */
   video: Video | null = null;
   vertical = true;
   horizontal = true;

@@ -15,7 +15,7 @@ export class TilingPlane extends TilingObject {
     Graphics.renderer.drawTextureTransform(rect);
   }
 
-  /** Calculates `transform`, which here maps the unit square to pixels of the picture instead of the screen. */
+  /** Sets `transform` to map the unit square to pixels of the picture, not of the screen. */
   override updateTransform(x: number, y: number, width: number, height: number): void {
     const { anchor, zoomX, zoomY, angle } = this;
     const transform = this.copyViewportTransform();

@@ -14,7 +14,7 @@ const byDrawingOrder = (a: GraphicObject, b: GraphicObject): number => a.z_ - b.
  * viewport draws the drawables of all viewports, sorted by z-index.
  */
 export class Viewport extends GraphicObject {
-  /** `objects` is not saved, since loaded drawables join their viewport again. */
+  /** `objects` is not saved, since restored drawables join their viewport again. */
   static override objectCodecBlackList = [...GraphicObject.objectCodecBlackList, "objects"];
 
   rect: Rect;

@@ -74,13 +74,13 @@ function bindTextures(task: RenderTask): void {
   const { texture, textures } = task;
   if (!texture) return;
   if (textures.length > 1) {
-    // Binds unused units too: WebGL draws nothing if one of them still has the render target.
+    // Binds unused units too: WebGL draws nothing if the render target is still bound to one of them.
     for (let unit = 1; unit < texturesPerCall; unit++) bindToUnit(unit, textures[unit] ?? texture);
   }
   texture.bind();
   texture.setRepeating(task.tiling && texture.canRepeat);
   if (task.effects?.list.some(needsMipmaps)) texture.makeMipmaps();
-  // Mipmaps would show as seams between the copies of a repeated part.
+  // Mipmaps would cause visible seams between the copies of a repeated part.
   else if (task.flags & ShaderFlag.WRAP) texture.disableMipmaps();
 }
 

@@ -250,8 +250,8 @@ describe("an effect", () => {
     createSprite(createStripes(95, 45, GREEN));
     const { wobble } = new Viewport().effects;
     Object.assign(wobble, { enabled: true, power: 0.05, speed: Math.PI / 2 });
-    // In the corner, the wobble first shows the pixel 51 pixels further down, then the pixel 102 pixels further right.
-    // Both are outside the green picture.
+    // For the corner, the wobble first reads the pixel 51 pixels below, then 102 pixels to the right. Both are outside
+    // the green picture.
     const colors = [0, 1].map((frameCount) => {
       Graphics.frameCount = frameCount;
       return drawnColor(1, 1);

@@ -12,8 +12,8 @@ const FALLBACKS: Record<string, string> = {
 };
 
 /**
- * Share of the em square above the baseline, by font family. The font files define it, but browsers report only the
- * ascent of the line. The game defines "Verdana" as its Rubik font at 110 %.
+ * Share of the em square above the baseline, by font family. Copied from the font files, because browsers report only
+ * the ascent of the line. The game's "Verdana" is its Rubik font at 110 %.
  */
 const ASCENT_SHARES: Record<string, number> = {
   "Rubik-Regular": 935 / 1185,

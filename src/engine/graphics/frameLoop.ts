@@ -14,7 +14,7 @@ interface LoopOwner {
  */
 const CATCH_UP_LIMIT_MS = 8;
 
-/** Number of the newest loop. Older loops end; otherwise a quick stop and restart would leave two loops running. */
+/** Id of the newest loop. Older loops end; otherwise a quick stop and restart would leave two loops running. */
 let newestLoop = 0;
 
 /**

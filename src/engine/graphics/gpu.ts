@@ -4,8 +4,8 @@ export type GpuContext = WebGL2RenderingContext | WebGLRenderingContext;
 export let gl: GpuContext;
 
 /**
- * Number of the current WebGL context, which changes when a lost context is restored. Textures, programs and buffers
- * store it and are created again when it differs.
+ * Serial number of the current WebGL context, which changes when a lost context is restored. Textures, programs and
+ * buffers store it and are created again when it differs.
  */
 export let gpuGeneration = 0;
 

@@ -14,8 +14,8 @@ export interface LoadedPicture {
 }
 
 /**
- * Files of loaded and prefetched pictures, by path; 6 MB for the whole game. The browser's own cache is not enough:
- * many browsers ask the server whether a cached file is current, which fails without a connection.
+ * Files of loaded and prefetched pictures, by path; 6 MB if the whole game is cached. The browser's own cache is not
+ * enough: many browsers ask the server whether a cached file is current, which fails without a connection.
  */
 const fileCache = new Map<string, Promise<Blob>>();
 

@@ -1,6 +1,6 @@
 /**
  * A 2 x 3 matrix: x' = m[0] x + m[2] y + m[4], y' = m[1] x + m[3] y + m[5]. Saved games may contain it, so it is a
- * plain array. Operations multiply on the right, so the last call is applied first.
+ * plain array. Functions multiply on the right, so the last call affects a point first.
  */
 export type Transform = [
   xAxisX: number,
@@ -70,7 +70,7 @@ function rotate(target: Transform, degrees: number): void {
   target[3] = d * cosine - b * sine;
 }
 
-/** Rotates clockwise about a point, given in the coordinates before the transform. */
+/** Rotates clockwise about a point in untransformed coordinates. */
 export function rotateAbout(target: Transform, degrees: number, x: number, y: number): void {
   translate(target, x, y);
   rotate(target, degrees);

@@ -44,7 +44,7 @@ async function addGameFonts(): Promise<void> {
   await awaitAll(files.map((file) => loadFontFile(file, rules)));
 }
 
-/** Returns a key of family, style and weight, which is equal for font faces that can replace each other. */
+/** Returns a key that is equal for font faces with equal family, style and weight. */
 function faceKey({
   family,
   style = "normal",
@@ -96,8 +96,8 @@ function parseRule(rule: string): FaceRule {
 }
 
 /**
- * Repeats `read` after growing pauses until it succeeds. Rejects only if the server has no such file. The pauses have a
- * maximum while the connection fails; after a damaged download they keep growing, because each new download costs data.
+ * Repeats `read` until it succeeds. Rejects only if the server has no such file. The pauses grow, but only up to a
+ * maximum if the connection fails. Damaged downloads cost data, so their pauses grow without limit.
  */
 async function retryUntilRead<Content>(read: () => Promise<Content>): Promise<Content> {
   for (let pause = FIRST_PAUSE_MS; ; pause *= 2) {

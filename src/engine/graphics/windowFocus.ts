@@ -5,13 +5,13 @@ import { Platform } from "../platform/Platform";
 import type { Graphics_OpenGL } from "./Graphics_OpenGL";
 import { Video } from "./Video";
 
-/** Keys by which browsers move the focus or scroll the page around the game. */
+/** Keys with which browsers move the focus or scroll the host page. */
 const BROWSER_KEYS = /^(Tab| |Arrow|Page|Home|End)/;
 
 /**
  * Pauses the game and its sound when the window loses the focus or the app goes to the background, and resumes them
  * afterwards. Browsers do not always report a regained focus, so a tap also resumes the game; this tap has no other
- * effect. An editor's preview and the game-hosting service never pause.
+ * effect. The game never pauses in an editor's preview or on the game-hosting service.
  */
 export function pauseWithoutFocus(screen: Graphics_OpenGL): void {
   const { canvas } = screen;

@@ -9,7 +9,7 @@ import { detectPlatform } from "./Platform";
 export const Application = {
   /** Starts the game. Called once, when the platform is ready. */
   onReady: null as (() => void) | null,
-  /** Ends the game where `exit` can neither close the window nor quit the desktop shell. */
+  /** Ends the game on platforms where `exit` cannot close the app itself. */
   onExit: null as (() => void) | null,
 
   /** Detects the platform and calls `onReady` when the app may start. */

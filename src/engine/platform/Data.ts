@@ -3,7 +3,7 @@ import { readBuildFile } from "./buildHash";
 import { ConnectionError, FileNotFoundError, readText } from "./readFile";
 import { readPack } from "./readPack";
 
-/** Document as its file contains it. */
+/** Document in the format of its file. */
 export interface StoredDocument {
   uid: string;
   items: { type?: string; name?: string; [field: string]: unknown };
@@ -11,7 +11,7 @@ export interface StoredDocument {
 
 type Callback = (document: StoredDocument | null, error: Error | null) => void;
 
-/** Documents that loaded in parallel with the game's bundle, by uid. Only scenes after the title screen are missing. */
+/** Documents that loaded in parallel with the game's bundle, by uid: all except the scenes after the title screen. */
 export const preloadedDocuments = new Map<string, StoredDocument>();
 
 /** Documents that `Data.load` has loaded, by uid. */
@@ -26,8 +26,8 @@ const pendingFiles = new Map<string, Promise<StoredDocument>>();
 
 export const Data = {
   /**
-   * Loads a document and calls `callback` with the document or the error: for a preloaded document, usually before
-   * `load` returns. The text of a file is parsed, never run.
+   * Loads a document and calls `callback` with the document or the error. If the document was preloaded, this usually
+   * happens before `load` returns. The text of a file is parsed, never run.
    */
   load(uid: string, callback: Callback): void {
     const deliver = (document: StoredDocument) => {
@@ -74,7 +74,6 @@ function retryDamaged<Content>(reason: unknown, read: () => Promise<Content>): P
   return read();
 }
 
-/** Whether the authoring editor is testing the game. */
 function isEditorTest(): boolean {
   return $PARAMS.testOffline !== undefined;
 }

@@ -1,6 +1,6 @@
 import { type ByDirection, type EasingFunction, easingTable, linear } from "./easingFunctions";
 
-/** Easing curve as two numbers: its kind (0 linear to 10 back) and its direction (0 out, 1 in, 2 in-out). */
+/** Easing curve as two numbers: its kind (such as 0 for linear) and its direction (0 out, 1 in, 2 in-out). */
 export type EasingDescriptor = readonly [kind: number, direction: number];
 
 /** Easing curve as commands and defaults store it: `type` is its kind and `inOut` its direction. */

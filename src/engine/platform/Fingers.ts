@@ -14,7 +14,7 @@ const Gesture = { NONE: 0, ONE_FINGER: 1, TWO_RESTING: 2, TWO_MOVING: 3 } as con
 
 /** Maximum movement of a finger during a two-finger tap, in CSS pixels. Fingers that move further scroll or pinch. */
 const TAP_TOLERANCE = 10;
-/** A finger that has rested for this many frames when another finger goes down is ignored: it only holds the device. */
+/** Number of frames after which a resting finger is assumed to only hold the device. */
 const RESTING_FRAMES = 30;
 const WHEEL_PER_PIXEL = 20;
 
@@ -43,7 +43,7 @@ export class Fingers {
   update(): void {
     for (const { rest } of this.down.values()) rest.frames++;
     this.framesSinceLift++;
-    // A finger that stays down long after the other was lifted only holds the device: this was no two-finger tap.
+    // This is no two-finger tap if one finger stays down much longer than the other.
     const isOneLeft = this.gesture === Gesture.TWO_RESTING && this.down.size === 1;
     if (isOneLeft && this.framesSinceLift >= RESTING_FRAMES) this.gesture = Gesture.NONE;
   }

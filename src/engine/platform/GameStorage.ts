@@ -23,8 +23,8 @@ export class GameStorage extends EventEmitter {
   private readonly loggedReasons = new Set<string>();
 
   /**
-   * Loads the data of a hosting service, then emits "finishInitialize". From now on, "change" is emitted when another
-   * browser tab changes the storage. The event contains the changed key, or no key if the tab has deleted all data.
+   * Loads the data of a hosting service, then emits "finishInitialize". Afterwards, emits "change" when another browser
+   * tab changes the storage. The event contains the changed key, or no key if the tab has deleted all data.
    */
   async initialize(): Promise<void> {
     addEventListener("storage", ({ key }) => {

@@ -26,7 +26,7 @@ export class Input {
   DOWN = 40;
   A = 16;
   B = 88;
-  /** Confirm button. On a phone, it has the code of `A`. */
+  /** Confirm button. On mobile devices, `A` confirms instead. */
   C = 13;
   X = 65;
   Y = 83;
@@ -46,7 +46,7 @@ export class Input {
   keyUp = false;
   isTouchDevice = false;
   readonly Mouse = new Mouse();
-  /** Any truthy value, such as a gamepad, enables gamepads. Set by host pages. */
+  /** Host pages set any truthy value to enable gamepads. */
   Gamepad: unknown = null;
   private readonly touchZones = new TouchZones(this);
 
@@ -88,7 +88,7 @@ export class Input {
     if (this.Gamepad) pollGamepad(this);
   }
 
-  /** Whether touches on the window press keys, like the buttons of a gamepad. */
+  /** Whether the virtual gamepad on the touchscreen is enabled. */
   get touchButtonsEnabled(): boolean {
     return this.touchZones.enabled;
   }
@@ -97,7 +97,9 @@ export class Input {
     this.touchZones.enabled = enabled;
   }
 
-  /** Releases everything that is held. A pointer button that is still down has no effect until it is pressed again. */
+  /**
+   * Treats all keys and pointer buttons as released. A pointer button that is still down only works after a new press.
+   */
   clear(): void {
     this.keys.fill(UP);
     this.triggeredKeys.fill(0);

@@ -12,7 +12,7 @@ const LEFT = 1;
 const MIDDLE = 2;
 const RIGHT = 3;
 
-/** Both coordinates of the pointer while it is off the screen, so that it is over no object. */
+/** Value of `x` and `y` while the pointer is off the screen, so that it is over no object. */
 const OFF_SCREEN = -10000;
 
 /** Pointer position in game coordinates, pointer buttons and wheel. A mouse or fingers control them. */
@@ -47,7 +47,7 @@ export class Mouse {
   wheelChanged = false;
   initialized = false;
 
-  /** Whether each button went down since the last update. */
+  /** Buttons that went down since the last update. */
   private newlyPressedButtons = new Uint8Array(4);
   /** Buttons that went down and up within one frame. The next update releases them. */
   private pendingReleases = new Uint8Array(4);

@@ -106,7 +106,9 @@ export const ObjectCodec = {
     return record;
   },
 
-  /** Calls `onDataBundleRestore` once on each object of `context` that `root` leads to, deepest objects first. */
+  /**
+   * Calls `onDataBundleRestore` once on each object of `context` that is reachable from `root`, deepest objects first.
+   */
   onRestore(root: unknown, context: ObjectCodecContext): void {
     for (const value of Object.values(root as object)) {
       if (!isObject(value) || context.tempObjectStore.has(value) || context.indexOf(value) === undefined)

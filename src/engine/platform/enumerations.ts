@@ -16,11 +16,11 @@ export const Colors = {
 export const ImageHandling = {
   IMAGE_SIZE: 0,
   HALF_IMAGE_HEIGHT: 1,
-  /** Shows the source rectangle that the object sets. */
+  /** Shows the area in the object's `srcRect`. */
   CUSTOM_SIZE: 2,
 } as const;
 
-/** Numbers of easing directions (the first three) and easing kinds (the others). */
+/** Easing directions (the first three values) and easing kinds (the remaining values). */
 export const EasingTypes = {
   EASE_OUT: 0,
   EASE_IN: 1,
@@ -47,13 +47,12 @@ export const AnimationTypes = {
   MASKING: 2,
 } as const;
 
-/** Actions of an image map's buttons. */
 export const ImageMapAction = { JUMP: 1, CALL_COMMON_EVENT: 2, RUN_ACTIONS: 3 } as const;
 
 /** Ways in which a container removes the entry of a disposed object. */
 export const ContainerDisposeBehavior = {
   REMOVE: 0,
-  /** Leaves the entry empty, so that the others keep their indices. */
+  /** Leaves the entry empty to keep the indices of other entries. */
   NULL: 1,
 } as const;
 

@@ -1,6 +1,6 @@
 import { isReadByBridge, readBytes } from "./readFile";
 
-/** Value of the parameter `mode` of `loadData` for a data URL instead of bytes. Ignored outside the iOS app. */
+/** Value of the parameter `mode` with which `loadData` provides a data URL. Ignored outside the iOS app. */
 const AS_DATA_URL = 1;
 
 /**

@@ -57,14 +57,17 @@ export interface MotionBlurParams {
 export interface EffectParams extends AnimationParams {
   /** 0 wobble, 1 blur, 2 pixelate. */
   type: number;
-  /** Power in ten-thousandths, speed in hundredths; `orientation` 0 vertical, 1 horizontal, 2 both. */
+  /**
+   * Power in ten-thousandths of the texture's size, speed in hundredths of a radian per frame; `orientation` 0
+   * vertical, 1 horizontal, 2 both.
+   */
   wobble?: { power: number; speed: number; orientation: number };
-  /** `power` is in hundredths. */
+  /** `power` is 100 times the `power` of `BlurEffect`. */
   blur?: { power: number };
   pixelate?: { size: { width: number; height: number } };
 }
 
-/** Converts the motion blur settings of a command, which contain `enabled` as 0 or 1. */
+/** Converts a command's motion blur settings: `enabled` becomes a boolean. */
 export function toMotionBlur(params?: MotionBlurParams | null): MotionBlurRecord {
   return { ...params, enabled: Boolean(params?.enabled) };
 }

@@ -54,14 +54,14 @@ function commandCharacterGetParameter(
   const values = findCharacterValues(this);
   if (!values || !param) return;
   const stored = values[param.name];
-  // First turn the stored 1 or 0 of a switch into a boolean, whose text is "ON" or "OFF".
+  // First turn a switch's stored 0 or 1 into a boolean, so that its text is "ON" or "OFF".
   const value = convertValue(param.type === SWITCH ? convertValue(stored, SWITCH) : stored, valueType);
   if (valueType === NUMBER) interpreter.setNumberValueTo(targetVariable, value as number);
   if (valueType === SWITCH) interpreter.setBooleanValueTo(targetVariable, value as boolean);
   if (valueType === TEXT) interpreter.setStringValueTo(targetVariable, value as string);
 }
 
-/** Converts a value to another type. A text becomes its length (number), or true if it is "ON" (switch). */
+/** Converts a value to another type. As a number, a text becomes its length; as a switch, "ON" becomes true. */
 function convertValue(value: ParameterValue, type: number): CharacterParameter["value"] {
   if (type === NUMBER) return typeof value === "string" ? value.length : Number(value ?? 0);
   if (type === SWITCH) return typeof value === "string" ? value === "ON" : Number(value ?? 0) > 0;

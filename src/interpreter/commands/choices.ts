@@ -85,9 +85,7 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
   else interpreter.onQuestionFaded(null, choice.action);
 }
 
-/**
- * Returns a copy of a choice for the message log, without the reference to the choice box that the original may have.
- */
+/** Copies a choice for the message log, without any reference to its choice box. */
 function toLogEntry(entry: ChoiceEntry, isSelected: boolean): ChoiceEntry {
   const { dstRect, index, action, isDefault, isEnabled, variableContext } = entry;
   const text = expandVariables(textOf(entry.text), variableContext ?? null);

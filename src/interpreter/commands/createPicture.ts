@@ -13,7 +13,7 @@ import { type ArrangementParams, alignZoomedCorner, arrangeObject, type Position
 /** Selects how a new picture is drawn. An existing picture ignores these settings. */
 interface VisualParams {
   type?: number;
-  /** Sizes in pixels of the border and its corners, for a picture that is drawn as a frame. */
+  /** For a picture that is drawn as a frame: border width and corner size in pixels. */
   frame?: { thickness: number; cornerSize: number };
   threePartImage?: { orientation: number };
   quad?: { color: ColorRecord };

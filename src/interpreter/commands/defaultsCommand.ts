@@ -45,7 +45,7 @@ function changeDefaults(
   }
 }
 
-/** Returns the path of a field's lock flag. Easings, animations and motion blur have the flag at their first field. */
+/** Returns the path of a field's lock flag, such as "zOrder" or "appearEasing.type". */
 function lockFlagPath(field: string): string {
   if (field === "motionBlur") return "motionBlur.enabled";
   return /(easing|animation)$/i.test(field) ? `${field}.type` : field;

@@ -100,7 +100,7 @@ function commandCheckNumberVariable(this: Command<CheckParams<number>>): void {
   jumpIf(interpreter.compare(number, interpreter.numberValueOf(params.value), params.operation), this);
 }
 
-/** Jumps to a label if a comparison of two texts is true. Greater and less compare the lengths of the texts. */
+/** Jumps to a label if a comparison of two texts is true. "Greater" and "less" compare the lengths of the texts. */
 function commandCheckTextVariable(this: Command<CheckParams<string>>): void {
   const { interpreter, params } = this;
   const text = interpreter.stringValueOf(params.targetVariable);

@@ -5,7 +5,7 @@ import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 
-/** Functions that read and write one of the player's settings, a switch or a number. */
+/** Functions that read and write a setting of the player. Its value is a switch or a number. */
 interface Option {
   read(settings: Settings): boolean | number;
   write(settings: Settings, value: never): void;
@@ -83,7 +83,7 @@ const readOnlyValues: Record<
   30: () => GameManager.tempSettings.skip,
 };
 
-/** Stores a setting, or another value of the game, in a variable of the value's type. */
+/** Stores a setting or another game value in a variable of the same type. */
 function commandGetGameData(this: Command<{ field: number; targetVariable: VariableReference }>): void {
   const { interpreter, params } = this;
   const { field, targetVariable } = params;

@@ -26,7 +26,7 @@ function hasDeviceEvent(device: number, state: number): boolean {
   return keys || buttons;
 }
 
-/** Returns the state of a whole device. A release takes precedence over a press. */
+/** Returns the combined state of a device's keys or buttons. A release takes precedence over a press. */
 const anyButtonState = (device: number): number =>
   [RELEASED, DOWN].find((state) => hasDeviceEvent(device, state)) ?? UP;
 
@@ -86,8 +86,8 @@ function commandWaitForInput(this: Command<WaitForInputParams>): void {
 }
 
 /**
- * Listens for the input that an interpreter waits for, and then resumes the interpreter. Ignores presses on buttons,
- * and on screens that have opened since the wait began.
+ * Listens for the input that an interpreter waits for, and then resumes the interpreter. Ignores presses to which an
+ * object reacts, and presses on screens that have opened since the wait began.
  */
 export function resumeOnInput(interpreter: Component_CommandInterpreter): void {
   const { listeners, object } = interpreter;

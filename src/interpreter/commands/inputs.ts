@@ -36,7 +36,7 @@ function commandInputNumber(this: Command<InputNumberParams>): void {
   askWhenFree(interpreter, { inputNumber: params });
 }
 
-/** Asks the player for a text. Afterwards, `scene.texts` contains the texts of `numberDomain`. */
+/** Asks the player for a text. Also makes `numberDomain` the current domain of texts. */
 function commandInputText(this: Command<InputTextParams>): void {
   const { interpreter, params } = this;
   interpreter.scene.behavior.changeTextDomain(params.numberDomain);

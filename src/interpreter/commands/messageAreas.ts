@@ -25,7 +25,7 @@ function commandCreateMessageArea(this: Command<MessageAreaParams>): void {
   scene.messageAreaContainer.put(domain, number, buildMessageArea(number, rectOf(params.box)));
 }
 
-/** Creates a message area with an empty message control, whose id contains `number`. */
+/** Creates a message area with an empty message control. The control's id contains `number`. */
 export function buildMessageArea(number: number, rect: Rect): Object_MessageArea {
   const id = `customGameMessage_${number}`;
   const descriptor = { type: "ui.CustomGameMessage", id, params: { id } };

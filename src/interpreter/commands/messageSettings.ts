@@ -32,7 +32,7 @@ interface MessageSettingsParams extends FontParams {
   waitAtEnd?: Flag;
   backlog?: Flag;
   useCharacterColor?: Flag;
-  /** Minimum height of the bitmap of each line, in pixels. The distance between lines stays the same. */
+  /** Minimum height of each line's bitmap, in pixels. Does not move the lines apart. */
   lineHeight?: number;
   lineSpacing?: number;
   linePadding?: number;
@@ -54,7 +54,7 @@ function commandMessageSettings(this: Command<MessageSettingsParams>): void {
   for (const name of distances) {
     if (isGivenAndUnlocked(params, name)) settings[name] = Number(params[name]);
   }
-  // Copy both settings even if unchanged, since the renderer's own defaults differ.
+  // Copy unchanged settings, too, since the renderer's own defaults differ.
   textRenderer.lineSpacing = settings.lineSpacing;
   textRenderer.padding = settings.linePadding;
   control.font = changedFont(control.font, params);

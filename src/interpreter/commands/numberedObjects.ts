@@ -19,7 +19,7 @@ export interface NumberedParams {
 
 type NumberedObject<Kind extends NumberedKind> = NonNullable<Object_Scene[`${Kind}s`][number]>;
 
-/** Sets the current object domain of `kind` to that of the command, and returns the domain. */
+/** Makes the command's object domain the current domain of `kind`, and returns the domain. */
 export function selectDomain(
   { scene }: Component_CommandObjects,
   kind: NumberedKind,
@@ -30,7 +30,7 @@ export function selectDomain(
   return domain;
 }
 
-/** Returns the object with the number and domain in `params`, and makes this the current domain of `kind`. */
+/** Returns the object with the number and domain in `params`. Also makes this domain the current one of `kind`. */
 export function selectNumberedObject<Kind extends NumberedKind>(
   interpreter: Component_CommandObjects,
   kind: Kind,
@@ -42,8 +42,8 @@ export function selectNumberedObject<Kind extends NumberedKind>(
 }
 
 /**
- * Like `selectNumberedObject`, but for showing new content: disposes a disappearing object and returns null, because
- * the end of the exit animation would remove the new content.
+ * Like `selectNumberedObject`, but disposes a disappearing object and returns null, because the end of the exit
+ * animation would remove new content.
  */
 export function selectReusableObject<Kind extends NumberedKind>(
   interpreter: Component_CommandObjects,

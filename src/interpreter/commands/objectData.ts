@@ -73,8 +73,7 @@ const afterSize: Property[] = [
   { name: "mirror", kind: "switch" },
 ];
 
-// Properties in the order of their field numbers, which follow the number of the object's content. The size is
-// read-only.
+// Properties in the order of their field numbers. The size is read-only.
 const readable = [...beforeSize, ...size, ...afterSize];
 const writable = [...beforeSize, ...afterSize];
 

@@ -43,7 +43,7 @@ interface Change {
 const DURATION = 20;
 const timing = { duration: DURATION, easing: { type: 0, inOut: 0 } };
 const clouds = { graphic: { name: "clouds" }, vague: 30 };
-/** Returns parameters that contain a position in every field from which a command may read it. */
+/** Returns parameters with the position in every field that a command may read. */
 const positionParams = (x: number, y: number) => {
   const position = { x, y };
   return { positionType: 1, position, picture: { position }, background: { location: position } };

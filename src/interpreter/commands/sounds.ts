@@ -93,7 +93,7 @@ function commandPauseMusic(this: Command<StopMusicParams>): void {
   AudioManager.stopMusic(fadeFrames, interpreter.numberValueOf(params.layer));
 }
 
-/** Like "gs.PauseMusic", since "gs.ResumeMusic" can also continue stopped music. */
+/** Works like "gs.PauseMusic": "gs.ResumeMusic" can also continue stopped music. */
 function commandStopMusic(this: Command<StopMusicParams>): void {
   commandPauseMusic.call(this);
   GameNotifier.postMinorChange();

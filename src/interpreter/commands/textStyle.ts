@@ -18,8 +18,8 @@ const styles = ["bold", "italic", "smallCaps", "underline", "strikeThrough"] as 
 const sides = ["left", "top", "right", "bottom"] as const;
 
 /**
- * Changes the font, padding and line spacing of a text. Ignores the command's locked fields, but a new font name or
- * size resets even locked styles such as bold. A missing colour becomes white.
+ * Changes the font, padding and line spacing of a text, except locked fields. A new font name or size also resets
+ * locked styles, such as bold. A missing colour becomes white.
  */
 export function changeTextStyle(
   interpreter: Component_CommandInterpreter,

@@ -26,7 +26,7 @@ import { appearDefaults, type TransitionParams, withDefaults } from "./transitio
 
 interface ShowTextParams extends NumberedParams, ArrangementParams, TransitionParams {
   text: LocalizableText | string;
-  /** Point of the text that is placed at the command's position, as an index in `positionAnchors`. */
+  /** Index in `positionAnchors`: the point of the text to place at the command's position. */
   positionOrigin?: number;
 }
 

@@ -56,7 +56,7 @@ export function withDefaults<Params extends TransitionParams>(
 
 export const FADE: AppearAnimation = { type: AnimationTypes.BLENDING };
 
-/** Evaluates the transition parameters of a command. Without an animation, objects fade. */
+/** Evaluates the transition parameters of a command. If `animation` is missing, the object fades. */
 export function transitionOf(
   interpreter: Component_CommandValues,
   { animation, easing, duration }: TransitionParams,
@@ -80,13 +80,11 @@ interface DisappearDefaults {
   disappearAnimation: AppearAnimation;
 }
 
-/** Selects the defaults for showing an object. */
 export function appearDefaults(defaults: AppearDefaults): TransitionDefaults {
   const { appearDuration, appearEasing, appearAnimation } = defaults;
   return { duration: appearDuration, easing: appearEasing, animation: appearAnimation };
 }
 
-/** Selects the defaults for hiding an object. */
 export function disappearDefaults(defaults: DisappearDefaults): TransitionDefaults {
   const { disappearDuration, disappearEasing, disappearAnimation } = defaults;
   return { duration: disappearDuration, easing: disappearEasing, animation: disappearAnimation };

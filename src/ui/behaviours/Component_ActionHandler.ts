@@ -15,8 +15,8 @@ export interface ActionRecord extends HandlerRecord {
   name?: string;
   params?: unknown;
   /**
-   * Object with the method `name`, or its path: "objectId.componentId", or "objectId" for the object's first component
-   * with this method. A formula may return either.
+   * Object with the method `name`, or its path: "objectId.componentId". The path "objectId" selects the object's first
+   * component with this method.
    */
   target?: object | string | Formula | null;
   sound?: SoundRecord;
@@ -113,8 +113,8 @@ export class Component_ActionHandler extends Component_Handler {
   }
 
   /**
-   * Runs actions in order, except those that are not due. `isDue` is only called after the previous actions have run,
-   * because they may change the result.
+   * Runs the due actions in order. Calls `isDue` just before each action, because earlier actions can change the
+   * result.
    */
   private runActions(actions: ActionRecord[], isDue: (action: ActionRecord) => boolean): boolean {
     let hasRun = false;

@@ -24,8 +24,8 @@ export class Component_BindingHandler extends Component_Handler {
   }
 
   /**
-   * Treats a text as a property path and returns the object's value at this path, or 0 if the path is invalid. Returns
-   * any other value unchanged.
+   * If `value` is a text, returns the object's value at this property path, or 0 if the path is invalid. Otherwise,
+   * returns `value`.
    */
   static fieldValue(object: unknown, value: unknown): unknown {
     if (typeof value !== "string") return value;

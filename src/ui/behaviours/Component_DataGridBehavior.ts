@@ -150,8 +150,8 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
   }
 
   /**
-   * Moves the controls that have scrolled out of view to the other end of `items`, where they show new items. All other
-   * controls keep their items, so their texts are not drawn again.
+   * Moves controls that have scrolled out of view to the opposite end of `items` for reuse. Visible controls keep their
+   * items, so their texts are not drawn again.
    */
   private rotateItems(first: number): void {
     const { items } = this;

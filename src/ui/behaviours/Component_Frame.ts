@@ -4,7 +4,7 @@ import type { Viewport } from "../../engine/graphics/Viewport";
 import { Component_SkinVisual } from "./Component_SkinVisual";
 
 interface FramedObject extends DisplayObject {
-  /** Width of the edges, in pixels of the skin image. For edges and corners, 0 means `DEFAULT_SIZE`. */
+  /** Width of the edges, in pixels of the skin image. 0 means `DEFAULT_SIZE`, as for `frameCornerSize`. */
   frameThickness?: number;
   frameCornerSize?: number;
 }

@@ -11,8 +11,8 @@ export class Component_FreeLayoutBehavior extends Component_LayoutBehavior {
   }
 
   /**
-   * Enlarges the layout to the size of its largest child, regardless of positions. On each axis, only children that are
-   * aligned to the start count.
+   * Enlarges the layout to the width of its widest and the height of its tallest start-aligned child. Ignores
+   * positions.
    */
   sizeToFit(): void {
     const { dstRect, sizeToFit, subObjects } = this.object;

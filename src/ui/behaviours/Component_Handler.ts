@@ -14,7 +14,10 @@ interface ChangeWatch {
 
 type HandlerEvent = string | ChangeWatch;
 
-/** Compares `field` with the first value that is set, in the order below. All values may be formulas. */
+/**
+ * Compares `field` with the first value that is set: `equalTo`, `greaterThan`, `lessThan`, `notEqualTo`. All may be
+ * formulas.
+ */
 export interface Condition {
   field: unknown;
   equalTo?: unknown;

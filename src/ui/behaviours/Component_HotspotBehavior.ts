@@ -50,7 +50,7 @@ const DISABLED_SHADE = 100;
 
 /**
  * Makes an object clickable and shows the image for its state. The object emits `HotspotEvents`. Clicks with
- * `actionButton` do not reach the objects beneath. Without event listeners, the hotspot blocks all mouse buttons.
+ * `actionButton` do not reach the objects beneath. An object without event listeners blocks all clicks.
  */
 export class Component_HotspotBehavior extends Component<HotspotObject> {
   static override objectCodecBlackList = ["listeners"];
@@ -60,7 +60,7 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
   containsPointer = false;
   buttonUp = false;
   buttonDown = false;
-  /** Number of the mouse button that clicks the hotspot, or undefined if the given name was unknown. */
+  /** Number of the mouse button that clicks the hotspot. Undefined if `params.actionButton` is unknown. */
   actionButton: number | undefined;
   sound: SoundRecord | Formula | null;
   /** Sounds for selecting and deselecting. An empty entry falls back to `sound`. */

@@ -63,8 +63,8 @@ export class Component_InputHandler extends Component {
   }
 
   /**
-   * Emits "mouseMoved" if the pointer has moved, even if it moved while another scene was shown. Otherwise, a scene
-   * that is shown again would still highlight a button that the pointer has left.
+   * Emits "mouseMoved" if the pointer has moved since the last event, even in another scene. Otherwise, a button could
+   * stay highlighted when its scene is shown again.
    */
   private notifyPointerMove(): void {
     const { moved, x, y } = Input.Mouse;
@@ -103,7 +103,7 @@ export class Component_InputHandler extends Component {
 }
 
 function findPressOwner(press: Press): void {
-  // Sort the objects now, so that controls that the previous tap has opened are already on top.
+  // Sort the objects now, because the previous tap may have opened controls on top.
   Graphics.viewport.sortObjects();
   GlobalEventManager.emit("press", null, { press });
   press.selectTarget();

@@ -6,7 +6,7 @@ import { appendCharacter, Component_EntryInput } from "./Component_EntryInput";
 /** Number input with a box for each digit. */
 export class Component_NumberInput extends Component_EntryInput {
   digits: number;
-  /** Entered digits, without the leading zeros that fill the other boxes. */
+  /** Entered digits, without leading zeros. */
   number = "";
 
   constructor(params?: { digits?: number | Formula } | null) {

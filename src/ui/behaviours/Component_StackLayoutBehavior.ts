@@ -3,10 +3,7 @@ import { LayoutAlignment } from "../values/enumerations";
 import { Component_LayoutBehavior } from "./Component_LayoutBehavior";
 import { ListScrolling } from "./ListScrolling";
 
-/**
- * Names of the fields for the horizontal axis, in rectangles, margins and controls. `VERTICAL` is for the vertical
- * axis.
- */
+/** Fields of rectangles, margins and controls that describe the horizontal axis. */
 const HORIZONTAL = {
   position: "x",
   size: "width",
@@ -128,10 +125,7 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
     this.start += share;
   }
 
-  /**
-   * Returns the space for each resizable child with its margins: an equal share of the remaining space, in whole
-   * pixels.
-   */
+  /** Returns the space for one resizable child, including its margins: an equal share of the remaining space. */
   calculateDynamicSize(): number {
     const { size, before, after } = this.mainAxis;
     let space = this.object.dstRect[size];

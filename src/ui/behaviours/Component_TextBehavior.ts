@@ -14,7 +14,7 @@ import { copyFormat } from "../../text/formatting";
 import type { RendererTextLine } from "../../text/RendererTextLine";
 import { Space } from "../values/Space";
 
-/** Object that shows a text. `sizeToFit` selects which of its sides adapt to the size of the text. */
+/** Object that shows a text. `sizeToFit` selects whether the width, the height or both adapt to the text. */
 interface TextObject extends DisplayObject {
   /** Plain or localizable text. */
   text: unknown;
@@ -175,7 +175,7 @@ export class Component_TextBehavior extends Component<TextObject> {
     return this.format ? printf(this.format, text) : text;
   }
 
-  /** Whether the object was resized since the text was measured. Ignores the sides that adapt to the text. */
+  /** Whether the object was resized since the text was measured. Ignores a width or height that adapts to the text. */
   private hasSizeChanged(): boolean {
     const { dstRect, sizeToFit, srcRect } = this.object;
     if (!this.font || !srcRect) return false;

@@ -4,7 +4,7 @@ import type { Viewport } from "../../engine/graphics/Viewport";
 import { Component_SkinVisual } from "./Component_SkinVisual";
 
 interface ThreePartObject extends DisplayObject {
-  /** Length of the first part, in pixels of the skin image. For all three parts, 0 means the default length. */
+  /** Length of the first part, in pixels of the skin image. 0 means `DEFAULT_END`. */
   firstPartSize?: number;
   middlePartSize?: number;
   lastPartSize?: number;
@@ -31,7 +31,7 @@ export class Component_ThreePartImage extends Component_SkinVisual<ThreePartImag
     const { object, orientation } = this;
     const bar = this.threePartImage!;
     const { anchor, clipRect, dstRect, viewport, zoom } = object;
-    // Zoom does not change the size of the bar, but shifts it as if it had grown around its anchor.
+    // Zoom only moves the bar, as if the bar had grown around its anchor.
     bar.x -= dstRect.width * (zoom.x - 1) * anchor.x;
     bar.y -= dstRect.height * (zoom.y - 1) * anchor.y;
     bar.clipRect = clipRect ?? null;

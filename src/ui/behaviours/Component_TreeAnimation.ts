@@ -11,10 +11,7 @@ export abstract class Component_TreeAnimation extends Component<Object_UIElement
   disappearCounter = 0;
   disappearCallback: ControlCallback = null;
   private isHoldingInput = false;
-  /**
-   * Number of the latest call of `playAnimations`, so that animations of earlier calls do not change
-   * `disappearCounter`.
-   */
+  /** Number of `playAnimations` calls so far. Animations of earlier calls must not change `disappearCounter`. */
   private runs = 0;
 
   override dispose(): void {

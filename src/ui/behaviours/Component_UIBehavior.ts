@@ -32,7 +32,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     if (control) this.object = control as Object_UIElement;
   }
 
-  /** Flags, indexed by `ViewState`. Two controls that are assigned the same array share their states. */
+  /** Flags, indexed by `ViewState`. If two controls use the same array, they share their states. */
   get viewData(): ViewStates {
     return this.viewData_;
   }
@@ -109,10 +109,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     this.listeners.listen(this.object, handlers);
   }
 
-  /**
-   * Attaches the `controller` that performs the control's actions. The controller may still be attached to a control of
-   * another screen.
-   */
+  /** Attaches the `controller` that performs the control's actions. Several screens may share the controller. */
   attachController(): void {
     const { controller } = this.object;
     if (!controller || controller.object === this.object) return;
@@ -153,8 +150,8 @@ export class Component_UIBehavior extends Component_TreeAnimation {
   }
 
   /**
-   * Whether the view state of a style is active: in this control or, if the style has a `target`, in the nearest
-   * ancestor with the target style.
+   * Whether the view state `selector` is active in this control or, if `target` is set, in the nearest ancestor with
+   * the style `target`.
    */
   private isStyleActive({ target, selector }: Style): boolean {
     if (target < 0) return this.viewData_[selector];

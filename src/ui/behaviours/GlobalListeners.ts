@@ -3,15 +3,15 @@ import type { GlobalEventName, GlobalHandlers } from "../../components/globalEve
 import { GlobalEventManager } from "../../services";
 
 /**
- * Listeners of one component for global events. Saved games cannot contain the listeners: add the field to the
- * component's `objectCodecBlackList`, and add the listeners again after loading.
+ * Listeners of one component for global events. Saved games cannot contain `GlobalListeners`: add the field's name to
+ * the component's `objectCodecBlackList`, and call `listen` again after loading.
  */
 export class GlobalListeners {
   private observers: EventObserver<GlobalEventName>[] = [];
 
   /**
-   * Replaces all listeners by `handlers`, which are not called while `owner.visible` is false. Listeners with a higher
-   * `priority` are called first, then those with the topmost owner.
+   * Replaces all listeners by `handlers`, which are not called while `owner.visible` is false. Events reach the highest
+   * `priority` first and, within one priority, the topmost owner.
    */
   listen(owner: object, handlers: GlobalHandlers, priority = 0): void {
     this.stop();

@@ -9,7 +9,7 @@ const GALLERY_RESERVED_WIDTH = 460;
 /** Value for the `frame` of a control that fills its parent. */
 export const FULL_SIZE = [0, 0, "100%", "100%"];
 
-/** Margin that centres a label in small capitals: without descenders, they would sit too high. */
+/** Margin that centres a label in small capitals, which have no descenders. */
 export const SMALL_CAPS_MARGIN = [0, 0, 0, -5];
 
 /** Font size of buttons and choices. */

@@ -5,7 +5,6 @@ import type { ScreenSize } from "./ScreenSize";
 
 const DIGITS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 0];
 
-/** Dialog in which the player enters a number. */
 export function Template_InputNumberBox(screen: ScreenSize): UIDescriptor {
   const target = formula(() => "numberField.numberInput");
   const options = {

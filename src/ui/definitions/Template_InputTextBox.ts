@@ -15,7 +15,6 @@ const KEY_PAGES = [
   { id: "charPage2_2", x: 420, visible: false },
 ];
 
-/** Dialog in which the player enters a text. */
 export function Template_InputTextBox(screen: ScreenSize): UIDescriptor {
   const target = formula(() => "textField.textInput");
   const options = {

@@ -10,7 +10,7 @@ interface MessageOptionButtonParams {
   label: LocalizableText;
   /** Returns whether the option is on. */
   read?: Formula;
-  /** Stores the new state, which the formula finds in its control's `ui.selected`. */
+  /** Reads the new state from the control's `ui.selected` and stores it. */
   write: Formula;
   action1?: ActionRecord;
   action2?: ActionRecord;
@@ -64,7 +64,7 @@ function toggleOption({ parent }: Object_UIElement): void {
   setSelected(parent as Object_UIElement, !(parent as Object_UIElement).controls?.[0]?.ui.selected);
 }
 
-/** Shows the option's current state, which other code can change too. */
+/** Shows the option's current state, which can also change without a tap. */
 function showOptionState(diamond: Object_UIElement, read: Formula | undefined): void {
   if (read) setSelected(diamond.parent as Object_UIElement, Boolean(read.exec(diamond)));
 }

@@ -1,7 +1,6 @@
 import { formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
 
-/** Vertical scroll bar with a draggable thumb. */
 export function Template_ScrollBar(): UIDescriptor {
   return {
     type: "ui.FreeLayout",

@@ -44,7 +44,7 @@ export function Template_StepSlider(): UIDescriptor {
         ({ write }: StepSliderParams) => write,
         (slider, write, self) => {
           const { step } = knobOf(slider).draggable!;
-          // Do not write in the first run, because the stored value may be between two steps.
+          // Do not store the initial step, because the setting may be between two steps.
           if (self.onChange(step) && !self.onInitialize) write.exec(slider, step);
         },
       ),

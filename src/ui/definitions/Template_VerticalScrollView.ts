@@ -11,7 +11,6 @@ interface VerticalScrollViewParams {
   managementMode?: string;
 }
 
-/** Scrolling column of rows. */
 export function Template_VerticalScrollView(): UIDescriptor {
   return scrollView({
     type: "ui.StackLayout",

@@ -13,10 +13,7 @@ export function currentChoices(): ChoiceEntry[] {
   return getDataFields().scene?.choices ?? [];
 }
 
-/**
- * Returns a formula that enables or disables a new choice. `acceptsTaps` uses the stored frame number to ignore early
- * taps.
- */
+/** Returns a formula that enables or disables a new choice, and stores the frame number for `acceptsTaps`. */
 export function enableChoiceFormula(): Formula {
   return formula((row, _d, _value, { onInitialize }) => {
     if (!onInitialize) return;

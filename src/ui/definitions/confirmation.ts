@@ -6,7 +6,6 @@ const DIALOG_ID = "confirmationDialog";
 
 export const closeConfirmationAction: ActionRecord = { name: "disposeControl", params: DIALOG_ID };
 
-/** Returns an action that opens a "ui.ConfirmationDialog" with `params`. */
 export function openConfirmationAction(params: UIDescriptor["params"]): ActionRecord {
   const descriptor = { type: "ui.ConfirmationDialog", id: DIALOG_ID, zIndex: 90000, params };
   return { name: "createControl", params: { descriptor } };

@@ -1,7 +1,7 @@
 import { type Formula, formula } from "../../runtime/Formula";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 
-/** Returns a formula that calls `run` with one parameter of the template, which `choose` selects. */
+/** Returns a formula that calls `run` with the template parameter that `choose` returns. */
 export function formulaWithParam<Params, Param, Value = unknown>(
   choose: (params: Params) => Param,
   run: (control: Object_UIElement, param: Param, self: Formula, value: Value) => unknown,

@@ -8,14 +8,14 @@ import type { ScreenSize } from "./ScreenSize";
 
 interface InputBoxOptions {
   title: string;
-  /** Control id of the row that shows the typed characters, each in its own box. */
+  /** Control id of the row of boxes for the entered characters. */
   rowId: "numberField" | "textField";
-  /** Component that receives the typed characters. */
+  /** Component that stores the entered characters. */
   component: { type: "Component_NumberInput" | "Component_TextInput"; id: "numberInput" | "textInput" };
   /** Field of `GameManager.tempFields` with the maximum number of characters. */
   lengthField: "digits" | "letters";
   characterStyle: string;
-  /** Text of a box before a character is typed. */
+  /** Text of an empty box. */
   emptyText: string;
   minimumWidth: number;
   height: number;
@@ -23,13 +23,13 @@ interface InputBoxOptions {
 
 const ENTRY_HEIGHT = 180;
 const KEY_COLUMN_WIDTH = 130;
-/** Maximum size of the box around a typed character. */
+/** Maximum size of a character's box. */
 const BOX_SIZE = { width: 100, height: 110 };
 const BOX_MARGIN = 5;
 const BOX_SPACING = BOX_SIZE.width + 2 * BOX_MARGIN;
 /** Space at the left and right of the row of boxes. */
 const ROW_MARGIN = 12;
-/** Margin that centres capitals and digits: without descenders, they would sit too high. */
+/** Margin that centres capitals and digits, which have no descenders. */
 const CHARACTER_MARGIN = [0, 0, 0, -20];
 
 /** Returns a dialog in which the player types with `keys`. The dialog emits "accept" with the entered value. */
@@ -59,7 +59,7 @@ export function wordKeysFrame(top: number): UIDescriptor["frame"] {
   return ["100% - 120", top - WORD_KEY_PADDING];
 }
 
-/** Returns the window with the title, the typed characters and the background of the key column. */
+/** Returns the window with the title, the entered characters and the panel for keys such as "Confirm". */
 function inputWindow(options: InputBoxOptions, screenWidth: number): UIDescriptor {
   const { height, lengthField, minimumWidth, title } = options;
   const width = `MIN(MAX($tempFields.${lengthField} * ${BOX_SPACING}, ${minimumWidth}), ${screenWidth})`;

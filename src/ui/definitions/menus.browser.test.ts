@@ -15,7 +15,7 @@ import type { Object_UIElement } from "../framework/Object_UIElement";
 
 const evaluate = (sender: object, value: unknown): unknown => (value as Formula).exec(sender);
 
-/** Scene methods that the tested screens have called, in short form. */
+/** Calls to the methods of `scene`, such as "load 3". */
 let calls: string[] = [];
 
 const scene = {

@@ -5,7 +5,7 @@ import type { Object_Message } from "../framework/Object_Message";
 /** Uid of the animation "Message Caret" in the game's database. */
 export const CARET_ANIMATION = "40133382KC7B4A4C97S81F0E7D539A513261";
 
-/** Returns the caret at the end of a message. The message must be the first control of the same parent. */
+/** Returns the caret at the end of a message. The message must be the first child of the caret's parent. */
 export function messageCaret(frame: number[], offsetY: number): UIDescriptor {
   return {
     type: "ui.Image",

@@ -11,7 +11,7 @@ const DEFAULT_PAGES: (string | LocalizableText)[] = [
   "",
 ];
 
-/** Returns the keys of each page: the characters in the game's database, or else letters and digits. */
+/** Returns the keys of each keyboard page. The game's database can replace the default letters and digits. */
 export function generateTextInputPages(): UIDescriptor[][] {
   const pages = RecordManager.system?.textInputPages ?? DEFAULT_PAGES;
   return Array.from(pages, (page, index) =>

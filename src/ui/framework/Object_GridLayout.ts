@@ -1,7 +1,6 @@
 import { Component_GridLayoutBehavior } from "../behaviours/Component_GridLayoutBehavior";
 import { Object_LayoutElement } from "./Object_LayoutElement";
 
-/** Layout that positions its children in rows and columns. */
 export class Object_GridLayout extends Object_LayoutElement {
   /** Space in pixels: before the first column, above the first row, after each column, below each row. */
   cellSpacing: number[] = [0, 0, 0, 0];

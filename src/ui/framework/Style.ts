@@ -107,8 +107,8 @@ export class Style {
   }
 
   /**
-   * Creates or changes the font. The default size, 0, is only for links and ruby texts: their size depends on the text
-   * around them.
+   * Creates or changes the font. Only styles for links and ruby texts may omit the size, which then depends on the
+   * surrounding text.
    */
   setupFont({ font }: StyleDescriptor): void {
     if (!font) return;

@@ -8,8 +8,8 @@ import type { Binding } from "../behaviours/Component_BindingHandler";
 import type { Condition } from "../behaviours/Component_Handler";
 
 /**
- * Function that computes a value of a descriptor when the control is built. `params` belong to the control that uses
- * the template or, without a template, to the outermost descriptor. `holder` is the record that contains the function.
+ * Function that computes a value of a descriptor when the control is built. `params` are the template's parameters or,
+ * outside a template, those of the outermost descriptor. `holder` is the record that contains the function.
  */
 export type Placeholder = (params: never, holder: never) => unknown;
 

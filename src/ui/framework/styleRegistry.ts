@@ -18,7 +18,7 @@ interface StyleTables {
 
 /**
  * Creates the styles and assigns their ids. The style "button:hover label" applies to controls with the style `label`
- * while their nearest ancestor with the style `button` is hovered. `byName` lists it under both names.
+ * while their nearest ancestor with the style `button` is hovered. `byName` lists this style under both names.
  */
 export function createStyleTables(styles: Record<string, Style | StyleDescriptor>): StyleTables {
   const tables: StyleTables = { byId: [], byKey: {}, byName: {} };

@@ -1,8 +1,8 @@
 import { GameManager } from "../../services";
 
 /**
- * Function that computes x, y, width or height of a control in pixels. `parentSize` is the parent's width for x and
- * width, and the parent's height for y and height.
+ * Function that computes x, y, width or height of a control in pixels. `parentSize` is the parent's size along the same
+ * axis.
  */
 export type FrameExpression = (parentSize: number) => number;
 

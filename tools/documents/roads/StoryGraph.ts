@@ -57,8 +57,8 @@ export class StoryGraph {
       following.changedFrom.push(node);
       this.connect(node, following, 0);
     }
-    // Connect a call directly to the next command only if a called scene is not written yet. Otherwise, the end of the
-    // called scene leads there.
+    // The end of a called scene leads to the next command. The call itself leads there only if a called scene is not
+    // written yet.
     if (written.length === calledScenes?.length) return;
     for (const nextIndex of next) this.connect(node, scene, nextIndex);
   }

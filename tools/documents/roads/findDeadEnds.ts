@@ -53,8 +53,8 @@ const isLastMessage = (node: StoryNode): boolean =>
   node.command?.id === "gs.ShowMessage" && !collectUpToLandmarks(node, ({ next }) => next).some(isLandmark);
 
 /**
- * Returns the scene at whose end the writer should continue the story: usually the scene of the dead end `end`. If that
- * scene ends with a call, returns the called scene, unless other scenes call it too or some routes skip it.
+ * Returns the scene that the writer should extend: usually the scene of the dead end `end`. If that scene always ends
+ * with a call, returns the called scene, unless other scenes call it too.
  */
 function findMeetingScene(end: StoryNode, findPrevious: FindNeighbours): ReachedScene {
   const [previous, ...others] = new Set(findPrevious(end));

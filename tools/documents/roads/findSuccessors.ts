@@ -26,8 +26,8 @@ interface Params {
 }
 
 /**
- * Returns what can follow a command: both blocks of a condition, and every answer of a question. Common events other
- * than menus, and returns to a previous scene, are treated as if they did nothing.
+ * Returns what can follow a command: both blocks of a condition, and every answer of a question. Treats
+ * `returnToPreviousScene`, and common events other than menus, as if they did nothing.
  */
 export function findSuccessors(commands: readonly Command[], index: number): Successors {
   const command = commands[index]!;

@@ -6,8 +6,8 @@ import { findSuccessors } from "./findSuccessors";
 import type { ReachedScene, StoryGraph, StoryNode } from "./StoryGraph";
 
 /**
- * Returns errors for unreachable lines in reachable scenes: one for consecutive lines, and one for all calls of a scene
- * that never returns. Omits lines after an infinite loop, which has its own error.
+ * Returns errors for unreachable lines in reachable scenes. Consecutive lines share one error, and so do all calls of a
+ * scene that never returns. Omits lines after an infinite loop, which has its own error.
  */
 export function findUnreachableLines(
   { scenes }: StoryGraph,
@@ -23,8 +23,7 @@ export function findUnreachableLines(
       const line = command[scriptLine];
       if (!isUnreachable || !above || !line || !isWorthReporting(commands, index, unreachableScenes))
         continue;
-      // `scenes` contains callers first, so an error in a called scene replaces its caller's error, which has the same
-      // cause.
+      // Replaces a caller's error, which has the same cause: `scenes` contains callers first.
       errors.set(
         findStoppingNode(above),
         formatLineError(line, describeUnreachableLine(findCalledScene(above))),

@@ -14,14 +14,14 @@ export class AutotileExpander {
   static tileSize = 32;
   static tilesetConfig: TilesetConfiguration | null = null;
   /**
-   * Tile indices of a terrain's outer corners and sides, and of the isolated tile. Only a game's own code uses this
-   * list.
+   * Tile indices of a terrain's outer corners and sides, and of the isolated tile. The engine does not use this list; a
+   * game's own code may.
    */
   static readonly substitutableFrames: readonly number[] = [34, 36, 38, 40, 16, 20, 24, 28, 46];
 
   /**
-   * Expands an autotile sheet. A sheet that is already expanded is returned unchanged, unless it has only one animation
-   * frame, which is then repeated four times.
+   * Expands an autotile sheet. Returns an already expanded sheet unchanged, except that a single animation frame is
+   * copied to all four frames.
    */
   static expand(sheet: Bitmap): Bitmap {
     const { tileSize, tilesetConfig } = AutotileExpander;

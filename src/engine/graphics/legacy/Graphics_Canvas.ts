@@ -30,7 +30,7 @@ export class Graphics_Canvas {
   frameCount = 0;
   paused = false;
   stopped = false;
-  /** Whether `freeze` has kept a picture for the next transition. The screen is still updated meanwhile. */
+  /** Whether `freeze` has copied the screen for the next transition. The screen itself is still updated. */
   frozen = false;
   x = 0;
   y = 0;

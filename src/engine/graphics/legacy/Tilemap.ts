@@ -110,8 +110,8 @@ export class Tilemap extends GraphicObject {
   }
 
   /**
-   * Returns the tile ids of each layer: with `isUpper` only tiles with a priority, otherwise only tiles without. The
-   * remaining cells are empty.
+   * Returns each layer's tile ids: with `isUpper` only tiles that have a priority, otherwise only the rest. All other
+   * cells are empty.
    */
   private tileIdsOfHalf(isUpper: boolean): number[][] {
     const { mapData, priorities, width, height, depth } = this;
@@ -127,7 +127,7 @@ export class Tilemap extends GraphicObject {
     );
   }
 
-  /** Merges, in place, consecutive layers in which no cell is filled twice. */
+  /** Merges consecutive layers, in place, unless both have a tile in the same cell. */
   shrinkLayers(layers: number[][]): void {
     const isEmpty = (id?: number): boolean => id === this.tilesetConfig.invisibleTileId;
     const merged: number[][] = [];

@@ -62,7 +62,7 @@ export class Window extends GraphicObject {
   arrowsVisible = true;
   pause = false;
   padding = Window.padding;
-  /** Opacity of the border, 0-255. The background is always opaque, except that 0 hides it. */
+  /** Opacity of the border, 0-255; 0 also hides the background, which is otherwise opaque. */
   opacity = 255;
   /** Opacity of the background for subclasses that support it. This class always draws an opaque background. */
   backOpacity = 192;

@@ -33,7 +33,7 @@ function paintPattern(width: number, height: number): Bitmap {
 function openCanvasScreen(): void {
   publishGlobals();
   const screen = new Graphics_Canvas();
-  // Replaces the screen as host pages do.
+  // Host pages replace the screen by this assignment.
   Object.assign(globalThis, { Graphics: screen });
   screen.initialize(1280, 720, document.body);
 }
