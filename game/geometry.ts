@@ -1,8 +1,6 @@
-/**
- * Positions of all buttons, slots, tabs, slider tracks and rows of the game's menus, in pixels. The game's documents
- * and the painters of its pictures read the same constants, so a button always matches its picture. Each button is
- * named after its action or the label to which it jumps. The documents contain the buttons in this order.
- */
+// Positions of all buttons, slots, tabs, slider tracks and rows of the game's menus, in pixels. The game's documents
+// and the painters of its pictures read the same constants, so a button always matches its picture. Each button is
+// named after its action or the label to which it jumps. The documents contain the buttons in this order.
 
 export interface Point {
   readonly x: number;

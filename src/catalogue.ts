@@ -350,7 +350,7 @@ const uiClasses = {
   Component_FormulaHandler,
   Component_Handler,
   Component_UIBehavior,
-  // definitions
+  // functions for host pages
   Helper,
 };
 

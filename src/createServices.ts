@@ -38,7 +38,7 @@ declare module "./services" {
   }
 }
 
-/** Creates the services that all layers share. Call `registerClasses` first. */
+/** Creates the services that the whole engine shares. Call `registerClasses` first. */
 export function createServices(hostParameters?: Partial<RuntimeParameters>): void {
   provide({ $PARAMS: createParameters(hostParameters) });
   provide({

@@ -28,7 +28,7 @@ import {
 } from "./services";
 import { registerDefinitions } from "./ui/definitions/registerDefinitions";
 
-/** Half of the screen height for which line spacings are defined, in pixels. */
+/** Half of 480, the screen height in pixels for which line spacings are defined. */
 const REFERENCE_HEIGHT = 240;
 /** Delay before missing documents are requested again. */
 const RETRY_DELAY_MS = 2500;
@@ -40,7 +40,7 @@ export const Main = {
   start: startGame,
   frameCallback: runFrame,
   updateFrame,
-  /** Whether the index of the game's documents has loaded. */
+  /** Whether the document index, which also lists the languages, has loaded. */
   get languagesLoaded(): boolean {
     return DataManager.summaries?.loaded === true;
   },

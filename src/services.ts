@@ -1,6 +1,6 @@
 /**
- * Services that all layers share. `createServices.ts` declares and creates them. Do not store a service in a variable,
- * because some are replaced while the game starts.
+ * Services that the whole engine shares. `createServices.ts` declares and creates them. Do not store a service in a
+ * variable, because some are replaced while the game starts.
  */
 // biome-ignore lint/suspicious/noEmptyInterface: declared in a higher layer, which this file cannot import
 export interface Services {}

@@ -2,8 +2,8 @@ import { ObjectCodec } from "../src/engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "../src/engine/platform/ObjectCodecContext";
 
 /**
- * Saves an object as JSON, like a saved game. The returned function loads a copy, which contains the original
- * `unsavedObjects` or their `replacements`.
+ * Saves an object as JSON, like a saved game, but omits `unsavedObjects`. The returned function loads a copy that
+ * refers to these objects or to their `replacements`.
  */
 export function saveObject<Saved extends object>(
   object: Saved,

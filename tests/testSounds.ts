@@ -49,7 +49,7 @@ async function createLoopTags(
   return new Blob([new Uint8Array([0, 0, 0, tags.length + 8]), "udta", tags]);
 }
 
-/** Serves game files from memory, by path. A path without an extension simulates a missing file. */
+/** Serves game files from memory, by path. A missing file has a path without an extension, and the value null. */
 export function serveFiles(files: Record<string, ArrayBuffer | null>): void {
   const extensions = Object.keys(files).map((path) => path.split(/(?=\.)/));
   const resources = Object.fromEntries(extensions.map(([name, extension]) => [name, extension ?? []]));

@@ -91,7 +91,7 @@ const setMessageTarget = (target: { type: 0; id: string } | { type: 1; number: n
 
 /** Shows later messages in the area with this number. */
 export const writeMessagesToArea = (number: number): Command => setMessageTarget({ type: 1, number });
-/** Shows later messages in the default message object instead of an area. */
+/** Shows later messages in the default message object instead of a message area. */
 export const writeMessagesToScreen = (): Command => setMessageTarget({ type: 0, id: "gameMessage_message" });
 
 /** Opens or closes the log of past messages. */

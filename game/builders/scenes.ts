@@ -54,7 +54,7 @@ const transitionParams = (plain: boolean) => ({
   fieldFlags: lockFields(!plain && "graphic", "duration", "vague"),
 });
 
-/** Removes the transition mask of later scene changes if `plain` is true. Otherwise changes nothing. */
+/** Removes the transition mask of later scene changes. If `plain` is false, the command changes nothing. */
 export const setTransition = ({ plain }: { readonly plain: boolean }): Command =>
   command("gs.ChangeTransition", transitionParams(plain));
 

@@ -6,6 +6,6 @@ export interface GameScreen {
   readonly name: ScreenName;
   readonly order: number;
   readonly steps: Steps;
-  /** Parent menu in the tree of documents. If omitted, the parent is the chapter. */
+  /** Parent menu in the tree of documents. If omitted, the parent is the chapter "In-Game UI". */
   readonly parent?: ScreenName;
 }

@@ -16,7 +16,7 @@ interface Character {
   readonly order?: number;
   /** Name on the name plate, if it differs from the name in the story scripts. */
   readonly shownAs?: string;
-  /** Names of the character's number variables. They start at 0. */
+  /** Names of the character's number variables. Their initial value is 0. */
   readonly numbers?: readonly string[];
 }
 

@@ -9,8 +9,8 @@ import { openSettings } from "./messageBoxButtons";
 
 const speaker = globalText("Current Character");
 /**
- * Contains `speakerNameCode` instead of a name, so it always differs from the speaker's name. Therefore, `updateUi`
- * updates the name plate in every frame, also in a new message box.
+ * Variable for the text code `speakerNameCode`, which never equals the speaker's name. Therefore, `updateUi` updates
+ * the name plate in every frame, also in a new message box.
  */
 const lastName = localText(0, "Character Name");
 

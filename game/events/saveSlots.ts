@@ -14,8 +14,8 @@ import {
 } from "../names/variables";
 
 /**
- * Sets `slot` to the slot's number across all pages. All three variables count from 1. Also subtracts 1 from `page`, so
- * pass a copy.
+ * Sets `slot` to the slot's number across all pages, computed from `page` and `slotOnPage`. All numbers start at 1.
+ * Subtracts 1 from `page`, so pass a copy.
  */
 export const computeSlotNumber = (
   slot: Variable<"number">,
@@ -62,8 +62,8 @@ export const saveGameEvent: CommonEvent = {
 const answer = globalNumber("Confirmation Result");
 
 /**
- * Asks for confirmation, then loads a saved game. Turns on "In Game" first, so that the player can return to the title
- * while the game loads.
+ * Asks for confirmation, then loads a saved game. First turns on the switch "In Game", which enables the settings and
+ * their button "back to title" while the game loads.
  */
 export const loadGameEvent: CommonEvent = {
   name: "Load Game",

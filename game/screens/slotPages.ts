@@ -94,8 +94,8 @@ const inGame = globalSwitch("In Game");
 const wasInGame = localSwitch(5, "In Game");
 
 /**
- * Returns the steps of a menu of saved games. "In Game" is off while the menu is open, so that a right click does not
- * open the settings.
+ * Returns the steps of a menu of saved games. The switch "In Game" is off while the menu is open, so that a right click
+ * does not open the settings.
  */
 export const saveSlotMenu = (options: Omit<SlotPagesOptions, "showThumbnail" | "onBack">): Steps => [
   setSwitch(wasInGame, inGame),

@@ -24,8 +24,8 @@ const MAX_RESTARTS = 4;
 
 /**
  * Base class of components that change a property of their object frame by frame. A duration of d frames takes d + 1
- * updates: the first sets the start value, the last sets the end value. With a duration of 0, or during an instant
- * skip, the animation usually ends before its start method returns.
+ * updates: the first sets the start value, the last sets the end value. With a duration of 0, or in skip mode with a
+ * `skipTime` of 0, the animation usually ends before its start method returns.
  *
  * The callback runs exactly once: when the animation has ended, when another one replaces it, or when its object is
  * disposed.
@@ -92,8 +92,8 @@ export abstract class Component_Animation<
   }
 
   /**
-   * Restarts a running animation with the skip duration, unless the animation is already shorter. With a skip duration
-   * of 0, the next update ends the animation.
+   * Restarts a running animation with the duration `tempSettings.skipTime`, unless the animation is already shorter. If
+   * `skipTime` is 0, the next update ends the animation.
    */
   skip(): void {
     const { easing } = this;

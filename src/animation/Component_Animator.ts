@@ -45,7 +45,7 @@ export class Component_Animator extends Component_AnimationKinds {
     this.maskVideo?.removeViewer(this.object.mask!);
   }
 
-  /** Updates the video of the object's mask, and the old background under the object. */
+  /** Updates the video of the object's mask and, during a background change, the previous background. */
   override update(): void {
     this.maskVideo?.update();
     this.otherObject?.update();
@@ -131,7 +131,7 @@ export class Component_Animator extends Component_AnimationKinds {
     return this.frameAnimation.start(this.detachingCallback());
   }
 
-  /** Animates the numeric property with the path `field`, such as "o.opacity". */
+  /** Animates the numeric property with the path `field`, such as "o.opacity". "o" is the animated object. */
   change(value: number, field: string, ...timing: Timing): Component_FieldAnimation {
     return this.fieldAnimation.start(value, field, ...this.withDetachingCallback(timing));
   }

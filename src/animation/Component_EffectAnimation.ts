@@ -5,7 +5,7 @@ import { Component_Animation, type Timing } from "./Component_Animation";
 
 /**
  * Base class of animations that change several settings of an effect at the same time. Skipping does not shorten these
- * animations once they are running. They cannot be part of a data bundle, because bundles contain no effects.
+ * animations once they are running. The object's `toDataBundle` omits these animations, but saved games contain them.
  */
 export abstract class Component_EffectAnimation<
   Setting extends string,

@@ -7,7 +7,7 @@ import { type AnimationCallback, Component_Animation } from "./Component_Animati
 
 /**
  * Plays a sprite sheet: shows one cell of the object's image after the other, row by row. The last cell stays visible
- * after the end. Messages accept taps during the animation, because the component's `name` is not "animation".
+ * after the end. Does not block taps on messages, unlike components with the name "animation".
  */
 export class Component_FrameAnimation extends Component_Animation {
   framesX = 1;

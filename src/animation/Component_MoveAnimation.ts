@@ -28,7 +28,7 @@ export function scrollOf({ visual }: DisplayObject): Coordinates {
  * be moved while it slides in.
  */
 export class Component_MoveAnimation extends Component_EasedAnimation {
-  /** Value of `MoveTarget`. */
+  /** Property that the animation changes: a value of `MoveTarget`. */
   animationType: number = MoveTarget.OFFSET;
 
   override get changedProperty(): string | null {

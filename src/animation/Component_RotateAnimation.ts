@@ -17,7 +17,7 @@ export class Component_RotateAnimation extends Component_EasedAnimation {
     return this.rotateBy((direction === 1 ? -speed : speed) * durationFrames, timing);
   }
 
-  /** Jumps to the final angle, unless the rotation is shorter than the skip duration. */
+  /** Jumps to the final angle, unless the rotation takes fewer frames than `tempSettings.skipTime`. */
   override skip(): void {
     const { easing } = this;
     if (!easing.isRunning || easing.duration < GameManager.tempSettings.skipTime) return;

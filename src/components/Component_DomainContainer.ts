@@ -4,9 +4,9 @@ import { Component_Container, updateOrRemoveObjects } from "./Component_Containe
 
 export const DEFAULT_DOMAIN = "com.halvane.qzr.default";
 
-/** Updates the numbered objects of all domains. When an object is disposed, its number becomes free. */
+/** Updates the objects of all domains, the namespaces for object numbers. A disposed object frees its number. */
 export class Component_DomainContainer extends Component_Container<Object_DomainContainer> {
-  /** Current object domain, set by commands. The container's `subObjects` are the objects of this domain. */
+  /** Current domain (namespace for object numbers), set by commands. The container's `subObjects` belong to it. */
   domain = DEFAULT_DOMAIN;
 
   get domains(): string[] {

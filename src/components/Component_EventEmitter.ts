@@ -21,7 +21,7 @@ export interface EventData extends Delivery {
 // biome-ignore lint/suspicious/noExplicitAny: named handlers receive their own data after the event
 export type EventHandler<Fields = any> = (event: Delivery & Fields, ...data: any[]) => unknown;
 
-/** Events with any name and any fields. Controls use this type, because documents define their own events. */
+/** Events with any name and any fields. Controls use this type, because UI descriptors define their own events. */
 // biome-ignore lint/suspicious/noExplicitAny: documents may emit events with any fields
 type AnyEvents = Record<string, any>;
 type EventNames<Events> = keyof Events & string;
@@ -176,7 +176,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
         if (event.breakChain) break;
       }
     } finally {
-      // Decrease the counter even if a handler throws: a single listener can only be removed while the counter is 0.
+      // Decrease the counter even if a handler throws: until the counter is 0, `off` only marks listeners for removal.
       this.isEmitting--;
     }
   }

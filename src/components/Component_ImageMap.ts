@@ -85,7 +85,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   override update(): void {
     super.update();
     if (!this.isWhole && hasArrived(this.getBackgroundPicture())) this.buildParts();
-    // Also call `notifySized` in a loaded game, which builds the parts before the first update.
+    // Call `notifySized` even if the parts were built before this update, as in a loaded game.
     if (this.isWhole) this.notifySized();
     this.updateGround();
     for (const hotspot of this.hotspots) this.updateHotspot(hotspot);

@@ -12,7 +12,7 @@ import { Component_Visual } from "./Component_Visual";
 import type { PlacedObject } from "./DisplayObject";
 import { hasArrived } from "./hasArrived";
 
-/** Drawable that shows a picture once or, in subclasses, repeats it. */
+/** Drawable that shows a picture once or, in subclasses of `Component_Sprite`, repeats it. */
 type SpriteDrawable = Sprite | TilingSprite | TilingPlane;
 
 /** Part of the picture that an object shows, and the object's size on the screen. */

@@ -23,7 +23,8 @@ interface PressOptions {
   onPull?: (press: Press) => void;
   onLetGo?: () => void;
   /**
-   * Frame in which the object appeared. A tap on the object cannot end a wait for input that began before this frame.
+   * Frame in which the object appeared. A tap on an object without `onTap` can end a wait for input, unless the wait
+   * began before this frame.
    */
   since?: number;
 }
@@ -66,7 +67,7 @@ export class Press {
     this.y = this.start.y;
   }
 
-  /** Requests the press for an object. Once the press has begun, requests with an `area` are ignored. */
+  /** Requests the press for an object. If the press is offered again on release, ignores requests with an `area`. */
   want(object: Object_Base & Partial<Touchable>, options: PressOptions): void {
     if (this.isSettled && options.area) return;
     const candidate = { ...options, object: object as Candidate["object"], distance: 0 };

@@ -20,7 +20,7 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   source: { disposed?: boolean } | null = null;
   /** Whether this interpreter is still running its first commands, up to the first wait. */
   protected isStarting = false;
-  /** Whether the action of the player's choice is running. Calls by this action count as calls by a command. */
+  /** Whether the action of the selected answer is running. Calls by this action count as calls by a command. */
   protected isExecutingAnswer = false;
   /** The running command; `null` between commands. */
   abstract command: StoredCommand | null;

@@ -46,10 +46,7 @@ export interface PendingInput {
   inputText?: InputTextParams | null;
 }
 
-/**
- * Data for a hotspot's event handlers: the command's parameters, and the value of `bindValue` when the hotspot was
- * created.
- */
+/** Data for a hotspot's event handlers. `bindValue` is the number that an action may store in a variable. */
 interface HotspotData {
   params: { actions: HotspotActions };
   bindValue?: number;
@@ -59,8 +56,8 @@ interface HotspotData {
 const failedCommands = new WeakSet<StoredCommand>();
 
 /**
- * Runs the commands of a scene or a common event, and handles the player's input on their objects. Calls of other
- * scenes and events usually run in nested interpreters. A saved game resumes at the exact command.
+ * Runs the commands of a scene or a common event, and handles the player's input on objects that the commands create.
+ * Calls of other scenes and events usually run in nested interpreters. A saved game resumes at the exact command.
  */
 export class Component_CommandInterpreter extends Component_CommandMessages {
   static override objectCodecBlackList = [
@@ -177,12 +174,13 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     this.startSubInterpreter(run);
   }
 
-  // Most of the following methods handle events. Saved games store the methods' names, and host pages may call some of
-  // them without an event argument.
-
+  /** Runs an action, which may store `isOn` in a switch or `boundNumber` in a number variable. */
   executeAction(action: CommandAction, isOn: boolean, boundNumber?: number): void {
     runAction(this, action, isOn, boundNumber);
   }
+
+  // Most of the following methods are event handlers. Saved games store their names, and host pages may call some
+  // without an event.
 
   onHotspotClick(_event: unknown, { params, bindValue }: HotspotData): void {
     this.executeAction(params.actions.onClick, false, bindValue);

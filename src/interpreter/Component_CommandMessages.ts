@@ -36,7 +36,7 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
     return this.findTargetElement("message") as Object_Message | null;
   }
 
-  /** Like `targetMessage`, but returns a message area's layout instead of its message control. */
+  /** Returns the whole layout if the target is a message area, otherwise the result of `targetMessage`. */
   targetMessageBox(): Object_UIElement | null {
     return this.findTargetElement("layout");
   }
@@ -48,10 +48,7 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
     return this.scene.messageAreaContainer.get(domain, id)?.[partOfArea] ?? this.messageObject();
   }
 
-  /**
-   * Whether the command at `index` asks the player a question. The message before a question stays visible until the
-   * answer.
-   */
+  /** Whether the command at `index` keeps the previous message visible until the player answers its question. */
   isMessageCommand(index: number, commands: CommandList): boolean {
     return QUESTION_COMMANDS.includes(commands[index]?.id ?? "");
   }

@@ -67,8 +67,8 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
   }
 
   /**
-   * Plays an object's exit animation and then disposes the object. Saved games keep `callback` only if `CallBack` has
-   * created it.
+   * Plays an object's exit animation and then disposes the object. Saved games keep `callback` only if it is a
+   * `NamedHandler`.
    */
   eraseObject(
     object: StageObject,
@@ -219,7 +219,8 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
   }
 
   /**
-   * Starts a wobble, blur or pixelate effect. With `waitForCompletion`, the commands pause even during an instant skip.
+   * Starts a wobble, blur or pixelate effect. With `waitForCompletion`, the commands pause even while the live preview
+   * skips ahead.
    */
   objectEffect(object: StageObject, params: EffectParams): void {
     const { type, wobble, blur, pixelate } = params;

@@ -68,7 +68,7 @@ export abstract class Component_CommandWaits extends Component_CommandValues {
     return skip && skipTime === 0;
   }
 
-  /** Whether the live preview is skipping ahead. Unlike the player, it also skips "gs.WaitForInput" and "gs.Idle". */
+  /** Whether the live preview is skipping. Unlike skip mode, the preview also skips "gs.WaitForInput" and "gs.Idle". */
   isSkippingPreview(): boolean {
     return GameManager.inLivePreview && this.isInstantSkip();
   }

@@ -48,11 +48,11 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     return this.automaticRun ? [...this.calls, this.automaticRun] : this.calls;
   }
 
-  /** Replaces the common event's current object by the loaded object. */
+  /** Replaces the common event's object in `GameManager` with the object from the saved game. */
   override onDataBundleRestore(): void {
     const { object } = this;
     const record = RecordManager.commonEvents[object.rid ?? ""] ?? null;
-    // Remove the call that saved the game. Its saved caller has no `subInterpreter`, so the call would never continue.
+    // Remove calls that no saved interpreter continues, such as the call by the button that saved the game.
     this.calls = this.calls.filter((run) => run.isAlive());
     for (const run of this.interpreters) run.context.owner = record;
     const { commonEvents } = GameManager;

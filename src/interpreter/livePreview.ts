@@ -12,7 +12,7 @@ const FRAMES_TO_DRAW = 4;
 
 /**
  * Skips all waits up to the command that the authoring editor has requested, then pauses the interpreter until a click.
- * The frame loop stops after the preview's animation time.
+ * If the editor limits the time for animations, the frame loop stops after this time.
  */
 export function skipUntilPreviewedCommand(interpreter: Component_CommandInterpreter, index: number): void {
   const { preview } = $PARAMS;

@@ -25,12 +25,12 @@ export class Object_Base {
   componentsById: Record<string, Component> = {};
   disposed = false;
   active = true;
-  /** Name by which code can find the object. In formulas, "$" followed by the id refers to the object. */
+  /** Name by which code can find the object, for example as the global variable `$id`. */
   id: string | null = null;
   group_: string | null = null;
   parent: Object_Base | null = null;
   order_ = 0;
-  /** Position in the drawing order. Objects on top have higher values and usually receive global events first. */
+  /** Position in the drawing order. Objects on top have higher values and usually receive presses first. */
   rIndex = 0;
   needsSort = true;
   needsUpdate_ = true;
@@ -71,7 +71,7 @@ export class Object_Base {
     return this.needsUpdate_ || SceneManager?.scene?.preparing === true;
   }
 
-  /** Also marks all ancestors for an update, and all descendants if the value is true. */
+  /** True marks the object, its ancestors and its descendants for an update. False still marks the ancestors. */
   set needsUpdate(needsUpdate: boolean) {
     this.needsUpdate_ = needsUpdate;
     for (let ancestor = this.parent; ancestor; ancestor = ancestor.parent) ancestor.needsUpdate_ = true;

@@ -42,10 +42,7 @@ export class Object_CommonEvent extends Object_Base {
     return calls.at(-1) ?? automaticRun;
   }
 
-  /**
-   * Returns the common event as plain data. Omits calls by other interpreters, because their whole scenes would be
-   * included.
-   */
+  /** Returns the common event as plain data. Omits calls with a caller, because the caller would also be included. */
   override toDataBundle(): object {
     const { behavior } = this;
     const { calls } = behavior;

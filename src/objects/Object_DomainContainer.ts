@@ -1,7 +1,7 @@
 import { Component_DomainContainer, DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
 import { Object_Base } from "./Object_Base";
 
-/** Container of numbered objects. Each object domain has its own numbers. */
+/** Container of numbered objects. Commands can group them into object domains, each with its own numbers. */
 export class Object_DomainContainer<Kind extends Object_Base = Object_Base> extends Object_Base {
   declare subObjects: (Kind | null)[];
   subObjectsByDomain: Record<string, (Kind | null)[]>;

@@ -18,7 +18,7 @@ export class Object_Hotspot extends Object_Visual {
   behavior: Component_HotspotBehavior = new Component_HotspotBehavior();
   /** Picture or text that the hotspot covers. A covered picture also shows the images for the hotspot's states. */
   target: Object_Visual | null = null;
-  /** Names of five pictures: normal, hovered, selected, selected while hovered, and unselected. */
+  /** Picture names: normal, hovered, selected, selected while hovered. A fifth replaces "normal" while enabled. */
   images: (string | null)[] | null = [];
   events: Component_EventEmitter<HotspotEvents & DragEvents> = new Component_EventEmitter();
   /** Drag settings. They only work together with a `Component_Draggable`. */

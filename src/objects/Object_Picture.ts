@@ -20,18 +20,19 @@ export class Object_Picture extends Object_Visual {
   domain = DEFAULT_DOMAIN;
   /** Name of the image. An empty name shows nothing; null shows `bitmap`. */
   image: string | null = "";
-  /** Folder of the image. Defaults to the folder of `visual`. */
+  /** Folder of the image. Defaults to "Graphics/Pictures". */
   imageFolder?: string;
   bitmap: Bitmap | null = null;
-  /** A value of `ImageHandling`. */
+  /** Part of the image that is shown: a value of `ImageHandling`. */
   imageHandling: number = ImageHandling.IMAGE_SIZE;
   /** If true, `dstRect` does not change to the size of the image. */
   fixedSize = false;
   animator: Component_Animator = new Component_Animator();
   visual: Component_Visual;
-  // Sizes in pixels of the parts of the image, if the picture's type is FRAME or THREE_PART.
+  // Sizes in pixels of the edges and corners, for pictures of type FRAME.
   frameThickness = 16;
   frameCornerSize = 16;
+  // Lengths in pixels of the parts, for pictures of type THREE_PART.
   firstPartSize = 7;
   middlePartSize = 1;
   lastPartSize = 7;

@@ -29,7 +29,7 @@ import type { CharacterObject } from "./stageKinds";
 
 const { NULL, REMOVE } = ContainerDisposeBehavior;
 
-/** Root object of a game scene. Lists such as `pictures` contain the objects of the current object domain. */
+/** Root object of a game scene. Lists such as `pictures` contain one group of objects, the current object domain. */
 export class Object_Scene extends Object_SceneRoot {
   visible_ = true;
 

@@ -70,7 +70,7 @@ export class Object_Visual extends Object_Base implements DisplayObject {
   tone: Tone = new Tone();
   /** Colour that is mixed into the picture. Its alpha is the strength. */
   color: Color = new Color(255, 255, 255, 0);
-  /** True during the exit animation. A command that shows the object again then creates a new one. */
+  /** True during the exit animation. Meanwhile, a command that shows the object again creates a new object. */
   isLeaving = false;
 
   constructor(data?: ObjectData | null) {

@@ -10,7 +10,7 @@ export type CharacterObject = Object_Character | Object_Live2DCharacter;
 
 export const numberedKinds = ["picture", "text", "video", "hotspot", "messageArea"] as const;
 
-/** Kind of an object that commands find by object domain and number. */
+/** Kind of an object that commands find by its number within a group, the object domain. */
 export type NumberedKind = (typeof numberedKinds)[number];
 
 /** Object domain that commands currently use, for each kind of object. */

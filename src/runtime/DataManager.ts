@@ -53,7 +53,7 @@ export class DataManager {
     return uid === undefined ? null : this.getDocument(uid);
   }
 
-  /** Returns the first document of a type with this name, without loading any other document. */
+  /** Returns the first document with this type and name, without loading any other document. */
   findDocument(type: string, name: string): GameDocument | null {
     const uid = this.uidsOfType(type).find((uid) => this.index[uid]!.items.name === name);
     return uid === undefined ? null : this.getDocument(uid);

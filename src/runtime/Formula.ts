@@ -1,15 +1,15 @@
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 
 /**
- * Function of a formula. `o` is the UI control or data item for which the formula runs, `d` the list item that the
- * control shows, and `value` the value to store, if any.
+ * Function of a formula. `o` is usually the UI control that has the formula, `d` the list entry that this control
+ * shows, and `value` the new value of a setting, if the formula stores one.
  */
 type FormulaLogic = (o: never, d: never, value: never, self: Formula) => unknown;
 
 /**
- * Function in the descriptor of a UI control. In place of a value, runs whenever the value is read; in the list
- * `formulas`, runs whenever the control is updated. `numbers` and `strings` keep data between the runs. Copies share
- * the function, but not the data.
+ * Function in the descriptor (plain data) of a UI control. In place of a value, a formula runs whenever the value is
+ * read; in the list `formulas`, whenever the control is updated. `numbers` and `strings` keep data between the runs.
+ * Copies share the function, but not the data.
  */
 export class Formula {
   static objectCodecBlackList = ["exec_"];

@@ -166,7 +166,7 @@ describe("settings and progress", () => {
   });
 
   it("are merged when two browser tabs have changed them", () => {
-    // Progress from an older build without the gallery picture.
+    // Progress of an older build whose gallery did not have the picture `cg` yet.
     const progress = '{"version":342,"messages":{}}';
     stored[`${UID}_globalData`] = progress;
     const [first, second] = [start(), start()];

@@ -42,7 +42,7 @@ export class GameManager extends SaveSlots {
   tempFields: GameTemp = new GameTemp();
   defaults: ObjectDefaults = createObjectDefaults();
   /**
-   * Scene that runs the commands of the story or of the game's own menus. Stays the same under a menu of the engine.
+   * Scene that runs the commands of the story or of the game's own menus, even while a menu of the engine covers it.
    * Null at first.
    */
   scene: Object_Scene | null = null;
@@ -175,8 +175,8 @@ export class GameManager extends SaveSlots {
   }
 
   /**
-   * Marks a message as read, so that it can be skipped in every game. Always saves the progress within some minutes,
-   * since the persistent variables may have changed.
+   * Marks a message as read, so that it can be skipped in every game. Schedules a save of the progress even if the
+   * message was already read, since the persistent variables may have changed.
    */
   markMessageRead(message: string): void {
     this.globalData.messages[message] = { read: true };

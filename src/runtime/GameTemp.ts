@@ -42,8 +42,7 @@ export class GameTemp {
     for (const field of Object.keys(this)) delete this[field];
   }
 
-  // Host pages also use the following methods to store and restore this data.
-
+  /** Returns the fields as plain data for `restore`. Host pages may call both methods. */
   toDataBundle(): TempBundle {
     return { ...this, choiceTimer: this.choiceTimer?.toDataBundle() ?? null };
   }

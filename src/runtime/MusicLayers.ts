@@ -89,9 +89,9 @@ export class MusicLayers {
   }
 
   /**
-   * Replaces the music of a layer. `music` is a `SoundRecord`, or a file name that is followed by volume and playback
-   * rate. With a `SoundRecord`, the layer number may be the third or the fifth argument. If the player has turned music
-   * off, the layer is silent until `resumeMusic` is called.
+   * Replaces the music of a layer. `music` is a file name, followed by volume and playback rate, or a `SoundRecord`,
+   * followed by the fade-in time. The layer number is the fifth argument; after a `SoundRecord`, it may also be the
+   * third. If the player has turned music off, the layer is silent until `resumeMusic` is called.
    */
   playMusic(music: SoundRecord, fadeInTime?: number, layer?: LayerNumber): AudioBuffer | null;
   playMusic(music: SoundRecord | string | null | undefined, ...settings: MusicSettings): AudioBuffer | null;
@@ -163,7 +163,7 @@ export class MusicLayers {
     if (layer.customData) layer.buffer.fadeTo(0, 0);
   }
 
-  /** Restarts the music of `layers`, an earlier copy of `audioLayers`. Skips layers that `stopMusic` has stopped. */
+  /** Restarts the music of `layers`, an earlier copy of `audioLayers`. Skips layers whose field `playing` is false. */
   restore(layers: Record<number, LayerMusic | null>): void {
     for (const [number, layer] of Object.entries(layers)) {
       if (!layer?.playing) continue;

@@ -7,7 +7,7 @@ import { setGlobalObject } from "./globalNames";
  * objects have the same id, the one that was registered last is found.
  */
 export class ObjectManager {
-  /** The scene manager, where new game objects register themselves. */
+  /** Manager in which new game objects register themselves: the `SceneManager`, a subclass. */
   static current: ObjectManager | null = null;
 
   objects: Object_Base[] = [];

@@ -133,7 +133,7 @@ export class RecordManager {
 
 interface RecordItems {
   category: string;
-  /** Id of the record. Folders have no id and are not added to the database. */
+  /** Id of the record. Some folders that group records in the editor have no id and are not added to the database. */
   id?: string;
   data: { index?: string };
   localizableStrings?: Record<string, StringsEntry>;

@@ -15,7 +15,7 @@ import { ResourceOwners } from "./ResourceOwners";
 
 const PREFETCH_RETRY_MS = 3000;
 const SCREEN_SIZE: [width: number, height: number] = [1280, 720];
-/** Approximate limit for the prefetched pictures on the GPU: eight screens, or 30 MB. */
+/** Approximate limit for the prefetched pictures on the GPU: eight pictures of `SCREEN_SIZE`, which take 30 MB. */
 const MAX_PREFETCHED_PIXELS = 8 * SCREEN_SIZE[0] * SCREEN_SIZE[1];
 
 interface Pending {
@@ -213,8 +213,8 @@ export class ResourceManager extends ResourceOwners {
     // A resource of the system context stays in this context, so that no scene can release it.
     const owner = this.systemContext.owned.has(path) ? this.systemContext : this.context;
     const known = this.resourcesByPath[path] as Kind | undefined;
-    // A failed sound is retried by the next scene. In the system context, which lasts until the game ends, every call
-    // retries the sound.
+    // Sounds, movies and models that failed to load are requested again by the next scene, or by every call in the
+    // system context, which lasts until the game ends.
     const isDueAgain = known?.error && this.context === this.systemContext && !(known instanceof Bitmap);
     if (known && !isDueAgain && owner.owns(path, known) && !known.disposed) return known;
     const resource = known && this.isReusable(path, known) ? known : create();

@@ -108,8 +108,8 @@ export class SceneManager extends ObjectManager {
   }
 
   /**
-   * Whether `nextScene` is a hidden scene that is about to return. Store this scene before replacing `nextScene`, since
-   * `previousScenes` no longer contains it.
+   * Whether `nextScene` is a hidden scene that is about to return. Store this scene in `skippedScenes`, or again in
+   * `previousScenes`, before replacing `nextScene`.
    */
   private isReturnPending(): boolean {
     return this.nextScene !== this.scene && this.nextScene?.initialized === true;
@@ -134,7 +134,7 @@ export class SceneManager extends ObjectManager {
     const isReturning = scene.initialized;
     scene.phase = isReturning ? "built" : "documents";
     if (isReturning) {
-      // `isFadeOut` is still true if the previous scene has ended during its own transition.
+      // `isFadeOut` is still true if the previous scene was replaced while its loading screen was fading in.
       this.isFadeOut = false;
       scene.behavior.show(true);
       scene.update();

@@ -24,8 +24,8 @@ export class SharedRecord<T extends { version: number }> {
   }
 
   /**
-   * Merges the changes of other browser tabs into the record and writes it. Resets `version`, since a loaded game may
-   * have written another version into the record.
+   * Merges the changes of other browser tabs into the record and writes it. Sets `record.version` to `STORAGE_VERSION`,
+   * since a host page may have changed it.
    */
   write(record: T): boolean {
     record.version = STORAGE_VERSION;

@@ -55,7 +55,7 @@ export class VariableStore extends VariableLists {
   persistentData: PersistentVariables = createPersistentVariables();
   persistent: VariablesByDomain = linkPersistentVariables(this.domains, this.persistentData);
   locals: Record<string, Variables> = {};
-  /** Number that identifies the next call's local variables, by common event id. */
+  /** Number of the set of local variables for the next call of each common event, by the event's id. */
   nextContexts: Record<string, number> = {};
 
   /**
@@ -165,7 +165,8 @@ export class VariableStore extends VariableLists {
     this.locals = {};
   }
 
-  // The following methods read and write variables. `context` only matters for local variables.
+  // Methods named `…ValueOf` read a variable, or return a plain value unchanged. `context` only matters for local
+  // variables.
 
   numberValueOf(value: number | VariableReference | null | undefined, context?: Context): number {
     return Number(isVariableReference(value) ? this.read("numbers", value, context) : value) || 0;
@@ -299,7 +300,6 @@ export class VariableStore extends VariableLists {
   }
 }
 
-/** Whether the variables of a scope are divided into variable domains. */
 const hasDomains = (scope: number | undefined) => scope === GLOBAL || scope === PERSISTENT;
 
 /** Unknown variable domains that were already reported, since a command may write to one in every frame. */

@@ -147,7 +147,7 @@ const resourceFinders: Record<string, ResourceFinder | undefined> = {
   "gs.ChangeScreenCursor": ({ graphic }, visitor) => visitPicture(visitor, "Graphics/Pictures", graphic),
 };
 
-/** Calls `visitor` for most resources, scenes and common events that a command uses. */
+/** Calls `visitor` for most resources, scenes and common events that a command uses, but not for names in variables. */
 export function visitCommandResources(id: string, params: object, visitor: ResourceVisitor): void {
   resourceFinders[id]?.(params as Params, visitor);
 }

@@ -3,14 +3,13 @@ import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
 import { RecordManager, ResourceLoader } from "../services";
 import type { CommonEventRecord } from "./records";
 
-/** Whether a common event starts automatically. */
 export function isAutomatic({ startCondition }: CommonEventRecord): boolean {
   return startCondition === 1;
 }
 
 /**
- * Creates the objects of all common events, including folders, and returns them by index and by record id. Requests the
- * resources of automatic events that have `autoPreload`.
+ * Creates the objects of all common events and returns them by index and by record id. Requests the resources of
+ * automatic events that have `autoPreload`.
  */
 export function createCommonEvents(): Object_CommonEvent[] {
   const events = RecordManager.commonEventsArray.map((record) => {

@@ -9,7 +9,7 @@ import type { SoundRecord } from "./records";
 interface PreloadEntry {
   name?: unknown;
   folder?: string;
-  /** Data items, or a formula that returns them. The formula `image` returns the picture to request for each item. */
+  /** List, or a formula that returns a list. For each entry, the formula `image` returns a picture. */
   path?: unknown;
   image?: unknown;
 }
@@ -18,7 +18,7 @@ const SOUND_ACTIONS = ["playVoice", "playSound"];
 
 /**
  * Requests the pictures, movies and most sounds of a UI control, including its templates, styles and child controls.
- * Skips file names from formulas, except those in `preload`, because formulas need the created control.
+ * Runs only the formulas in `preload`, since other formulas need the created control.
  */
 export function requestLayoutResources(descriptor: ControlDescriptor, visited = new Set<object>()): void {
   if (!descriptor || typeof descriptor !== "object" || visited.has(descriptor)) return;

@@ -20,7 +20,7 @@ export interface RuntimeParameters {
     gameIdentifier: string;
     isSteamOS: boolean;
   };
-  /** Whether the desktop shell, if there is one, stores the game's files and closes the game. */
+  /** Whether a desktop shell stores the player's data as files and closes the game. Unrelated to the connection. */
   isOffline: boolean;
   /** Id of the game, and prefix of its keys in the storage. */
   uid: string;

@@ -45,8 +45,8 @@ function createRootReader(root: string, steps: string[]): (object: unknown) => u
   if (root === "o") return (object) => object;
   if (root === "$tempFields") return () => GameManager.tempFields;
   if (root !== "$dataFields") return () => ObjectManager.current?.objectById(root.slice(1));
-  // Read the first field of `$dataFields` without `isGameData`, which would reject a service of the engine, such as the
-  // database.
+  // Do not check the first field of `$dataFields` with `isGameData`: paths may use the services in `$dataFields`, such
+  // as the database.
   const field = steps.length > 1 ? steps.shift() : undefined;
   return () => (field === undefined ? dataFields : dataFields?.[field]);
 }

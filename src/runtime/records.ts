@@ -54,7 +54,7 @@ export interface ExpressionRecord {
   name: string;
   idle: { resource: GraphicReference }[];
   talking: { resource: GraphicReference }[];
-  /** Time for which each picture in `idle` is shown: 100 means five frames. */
+  /** Time for which each picture in `idle` is shown, in twentieths of a frame. */
   idleSpeed: number;
   talkingSpeed: number;
   /** Shortest and longest pause between two idle animations, in frames. */

@@ -66,9 +66,9 @@ export function createSlot({ date, chapterUid, sceneUid, image }: SaveGameHeader
 const isThumbnail = (image: unknown): image is string => /^data:image\/(jpeg|png);/.test(String(image));
 
 /**
- * Stores a game with its header. If the storage is full, restores the earlier game and returns false. If the earlier
- * game no longer fits, the new game stays. The header is blank during the write, so that `readHeader` can recover it if
- * the page closes meanwhile.
+ * Stores a game with its header. If the storage is full, restores the earlier game and returns false. If that fails
+ * too, keeps the new game with a blank header and returns true. `readHeader` replaces a blank header, which also
+ * remains if the page closes during the write.
  */
 export function writeSaveGame(key: string, saveGame: SaveGame, header?: SaveGameHeader): boolean {
   const earlier = GameStorage.getData(key);

@@ -12,7 +12,7 @@ const callEvent = (commonEventId: string) => command("gs.CallCommonEvent", { com
 const picture = (name: string) => command("gs.ShowPicture", { graphic: { name } });
 const paper = command("gs.ShowImageMap", { ground: { name: "paper" } });
 
-/** `yard` is the next scene. It calls `gate` and may change to `home`. Only a common event opens `menu`. */
+/** Commands of each scene. The tested commands change to `yard`, and call a common event that changes to `menu`. */
 const scenes: Record<string, StoredCommand[]> = {
   yard: [picture("yard"), paper, callScene("gate"), changeScene("home")],
   gate: [picture("gate"), callScene("gate"), changeScene("street")],

@@ -76,7 +76,7 @@ const storageKeyOf = (domain: string) =>
  */
 function linkLists<T>(lists: Record<string, T[]>, domains: string[]): T[][] {
   const [name, ...others] = Object.keys(lists).filter((key) => !isIndex(key));
-  // If only one domain is stored, use its list by index, since the list by name may be missing or outdated.
+  // If only one domain is stored, use its list by index, since earlier builds did not always write the list by name.
   if (lists[0] && others.length === 0) lists[name || storageKeyOf(domains[0] ?? "")] = lists[0];
   return domains.map((domain, index) => {
     lists[storageKeyOf(domain)] ??= [];

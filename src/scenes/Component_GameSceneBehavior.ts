@@ -196,7 +196,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     scene.interpreter.context.set(scene.sceneDocument!.uid, scene);
   }
 
-  /** Creates the scene's data fields, and also builds the interface if the scene needs it. */
+  /** Creates the data that the interface's formulas read. Also builds the interface if the scene needs it. */
   private setupLayout(): void {
     const scene = this.object;
     this.dataFields = UIManager.createDataFields(gameLayout().dataSource);

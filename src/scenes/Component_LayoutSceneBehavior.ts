@@ -45,7 +45,7 @@ export class Component_LayoutSceneBehavior<
     const { descriptor } = this;
     this.dataFields = UIManager.createDataFields(descriptor.dataSource);
     setDataFields(this.dataFields);
-    // The formula for the music may read the data fields, so evaluate the formula after the fields are set.
+    // Call `setDataFields` first, because the formula for the music may read the screen's data.
     this.music = formulaValue<SoundRecord | undefined>(this.object, descriptor.music) || null;
     if (this.music) AudioManager.loadMusic(this.music);
     this.prepareTransition(RecordManager.system?.menuTransition);
@@ -87,8 +87,8 @@ export class Component_LayoutSceneBehavior<
 }
 
 /**
- * Reports the open scene to the hosting service. If the player has just left a game, the service also forgets the
- * scenes of that game.
+ * Reports the open scene to the web service that links viewers' comments to scenes. If the player has just left a game,
+ * the service also forgets the earlier scenes.
  */
 export function announceScene(name: string): void {
   const { tempFields } = GameManager;

@@ -232,7 +232,7 @@ export abstract class Component_SceneActions<
     SceneManager.returnToPrevious();
   }
 
-  /** Ends the game without opening another scene. */
+  /** Exits the application after a fade-out. */
   quitGame(): void {
     SceneManager.switchTo(null);
   }

@@ -35,7 +35,7 @@ const DEFAULT_DURATION = 30;
  * their domains, removes them, or passes them to the next scene.
  */
 export abstract class Component_SceneStage extends Component_SceneQuestions {
-  /** Object domain that commands use if they do not name one. */
+  /** Group of numbered objects that commands use if they do not name one. */
   objectDomain = "";
 
   /** Viewport in which backgrounds and characters are drawn by default. */

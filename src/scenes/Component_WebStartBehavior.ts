@@ -35,7 +35,7 @@ export class Component_WebStartBehavior extends Component_LayoutSceneBehavior {
     super.dispose();
   }
 
-  /** Plays the tap sound and then changes the scene, which stops all sounds. */
+  /** Plays the tap sound for `SOUND_MS` and then changes the scene, which stops all sounds. */
   private openLanguageMenu(): void {
     this.removeButton();
     this.sound?.play();

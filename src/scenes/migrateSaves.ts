@@ -18,7 +18,7 @@ export function migrateBackgroundNames({
 }: SaveGame): EncodedObject[] {
   const currentNames = new Map<unknown, string>();
   const renames = RecordManager.system.renamedBackgrounds?.slice(backgroundRenames) ?? [];
-  // Newest first, because a new name may itself have been renamed later.
+  // Start with the newest rename, because a new name may itself have been renamed later.
   for (const [before, after] of renames.reverse()) {
     for (const folder of ["", "Graphics/Backgrounds/"])
       currentNames.set(folder + before, currentNames.get(folder + after) ?? folder + after);

@@ -11,7 +11,7 @@ import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior"
 export function addCommonEvents(behavior: Component_GameSceneBehavior): void {
   const { sceneData, commonEventContainer, interpreter } = behavior.object;
   const saved = sceneData.commonEvents;
-  // Automatic common events pause the scene's commands, unless these were running when the game was saved.
+  // Automatic common events pause the scene's commands, unless the commands were running when the game was saved.
   const canPauseCommands = !saved || !interpreter.isRunning;
   (saved ?? GameManager.commonEvents).forEach((event, index) => {
     if (!event || commonEventContainer.subObjects.includes(event)) return;
@@ -19,7 +19,7 @@ export function addCommonEvents(behavior: Component_GameSceneBehavior): void {
     // Remove the event from its previous scene without changing the indexes of the other events there.
     event.parent?.eraseObject(event.parent.subObjects.indexOf(event));
     commonEventContainer.setObject(event, index);
-    // Saved events already have their listeners.
+    // Saved events already have the listeners that `pauseSceneDuringEvent` adds.
     if (!saved) pauseSceneDuringEvent(event, behavior);
     if (canPauseCommands && event.behavior.automaticRun?.isRunning) event.events.emit("start", event);
   });

@@ -26,8 +26,8 @@ function findReusableViewport(): Object_Viewport | null {
 }
 
 /**
- * Detaches and returns the native viewport of the previous scene, so that pictures in this viewport stay visible in the
- * next scene. Without `last`, creates a native viewport.
+ * Detaches and returns the `Viewport` of the viewport object `last`, so that its pictures stay visible in the next
+ * scene. Without `last`, creates a `Viewport`.
  */
 function reuseOrCreateNativeViewport(last: Object_Viewport | null): Viewport {
   const native = last?.visual.viewport;

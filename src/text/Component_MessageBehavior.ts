@@ -90,7 +90,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     GlobalEventManager.on("keyUp", CallBack("onKeyUp", this), null, this.object);
   }
 
-  /** Adds no listeners. The scene adds them later, when the saved message is in the control of the new layout. */
+  /** Adds no listeners: the scene first moves the loaded message to a new control, and then adds the listeners. */
   override onDataBundleRestore(): void {}
 
   private removeEventHandlers(): void {
@@ -133,7 +133,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     if (this.acceptsTaps()) this.advanceOrStopAutoMode();
   }
 
-  /** Advances the text after a press of the button `C` or `START`. On phones with a keyboard, Enter is only `START`. */
+  /** Advances the text after a press of Enter or gamepad button 0 (`START`), on mobile devices also of Shift (`C`). */
   onKeyUp(): void {
     const { keys, C, START } = Input;
     if (this.isTypingOrFading && (keys[C] || keys[START])) this.advanceOrStopAutoMode();
@@ -170,7 +170,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     this.addMessage(message, RecordManager.characters[characterId] ?? null, isParagraph, !this.partial);
   }
 
-  /** Starts to type a text after the existing text, or on a new line. */
+  /** Starts to type a text but, unlike `showMessage`, does not record the text for the message log. */
   addMessage(
     message: Message["message"],
     character: CharacterRecord | null,

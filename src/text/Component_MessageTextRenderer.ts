@@ -105,7 +105,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     text: string,
     wordWrap: boolean,
   ): RendererTextLine[] {
-    // Begin a new line if the previous text ended with a line break, but the page was already full.
+    // Begin a new line if the previous text ended with a line break that no longer fitted on the page.
     if (this.currentX > 0 && this.pageEnd < this.lines.length && !this.hasMorePages) this.newLine();
     this.lines = this.calculateLines(text || " ", wordWrap, this.currentX);
     this.openLink = null;
@@ -145,7 +145,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     this.phase = TypingPhase.TYPING;
     this.beginLine(this.lines[this.lineIndex]!);
     this.writeDueText();
-    // Compensate for the first character, which was written before the first frame of the typing.
+    // Time the second character as if the next `update` had written the first one.
     this.framesToNextCharacter++;
   }
 

@@ -14,7 +14,6 @@ import type { RendererToken } from "./RendererToken";
 import { drawRuby, measureRuby } from "./rubyText";
 import { type CreateToken, createToken } from "./textCodes";
 
-/** An object that shows a text. */
 type TextHost = Object_Base & { font: Font; bitmap?: Bitmap | null; dstRect: RectRecord };
 
 /** Extra pixels at the right edge, so that slanted letters are not cut off. */
@@ -121,7 +120,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     };
   }
 
-  /** Returns the last token with `code` up to `startIndex`. `direction` must be -1; otherwise, returns null. */
+  /** Returns the last token with `code` up to `startIndex`. Only searches backwards: `direction` must be -1. */
   findToken(
     startIndex: number,
     code: string,
@@ -147,8 +146,8 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     return tokens.slice(startIndex, endIndex).filter((token) => token.code === (code || null));
   }
 
-  // `left` and `top`: position of the text on the bitmap. `right` and `bottom`: extra pixels after the text, used only
-  // by `drawText`.
+  // Parameters of the drawing methods: `left` and `top` are the text's position on the bitmap. Only `drawText` uses the
+  // padding `right` and `bottom`.
 
   /** Draws a plain text without spacing between its lines. */
   drawText(left: number, top: number, right: number, bottom: number, text: string): void {

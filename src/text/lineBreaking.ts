@@ -12,7 +12,7 @@ interface LineBreakRules {
   splitsLongWords: boolean;
 }
 
-/** Lines break after spaces. */
+/** Rules for all languages whose `wordWrap` is not "japanese". */
 const spaceBased: LineBreakRules = {
   canBreakBetween: (before) => before === " ",
   splitsLongWords: false,

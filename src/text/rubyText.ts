@@ -10,9 +10,10 @@ interface RubyText {
 }
 
 /**
- * Splits the value of a ruby text code. The pronunciation has the font of the style "rubyText-n" or "rubyText". If the
- * style sets no size, the pronunciation has half the size of the text. If the style sets no colour, the pronunciation
- * copies colour and outline of the text, since dark letters in a dark outline would be illegible.
+ * Splits the value of a ruby text code. The pronunciation has the font of the style "rubyText" or, if the third part is
+ * "2", "rubyText-2". If the style sets no size, the pronunciation has half the size of the text. If the style sets no
+ * colour, the pronunciation copies colour and outline of the text, since dark letters in a dark outline would be
+ * illegible.
  */
 function parseRuby(value: string | number, font: Font): RubyText {
   const [text = "", reading = "", number] = String(value).split("/");

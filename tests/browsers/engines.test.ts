@@ -79,7 +79,8 @@ it.each(ENGINES.split(","))(
     } finally {
       await leave();
     }
-    // Different letter spacing is allowed: it causes a difference of 60. Text that is a few pixels too low causes 130.
+    // Differences in brightness, from 0 to 255. Other letter spacing causes 60, which is allowed. Text that is a few
+    // pixels too low causes 130.
     for (const [screen, difference] of Object.entries(await compareWithChromium(engine))) {
       expect(difference, `difference of "${screen}" from Chromium`).toBeLessThan(90);
     }

@@ -131,7 +131,7 @@ it("a message that was saved by the first build appears at today's position", as
   expect(await game.page.evaluate(messageArea)).toEqual(messageBox.message);
 });
 
-/** Random routes that later builds played through the story, with the chosen rows and the saved games. */
+/** Random routes that a test played in earlier builds, with the chosen rows and the saved games. */
 const routes: { build: string; seed: number; answers: string[]; stored: Record<string, string> }[] =
   JSON.parse(readFileSync("tests/play/routeSaves.json", "utf8"));
 
@@ -158,7 +158,7 @@ it.each(routes)(
   },
 );
 
-/** Current name of the background picture in each saved game of `storedBackgrounds`. */
+/** New name of each saved game's background picture, which was renamed after the game was saved. */
 const backgrounds = [
   "Restaurant_Morning1",
   "Restaurant_Morning3",

@@ -56,7 +56,7 @@ it("each tap on the last message asks whether to leave, and a new game starts wi
   const ending = await takeThumbnail(game);
   const isUnchanged = async () => maxDifference(await takeThumbnail(game), ending) < 12;
 
-  // Taps in menus and in the message log must not open the dialog that asks whether to leave.
+  // Taps in menus and in the message log must not open the dialog that asks whether to return to the title.
   await game.tapButton(messageBoxButton("save"));
   await game.waitForScene("Save Menu");
   await game.tapButton(saveMenu.buttons.back);

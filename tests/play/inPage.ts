@@ -99,8 +99,8 @@ export function findText(text: string): { x: number; y: number } | null {
 }
 
 /**
- * Makes `performance.now` return the same time during a whole frame. Otherwise a slow machine would need more frames to
- * create a large screen, but tests expect the same number of frames everywhere.
+ * Makes `performance.now` return the same time during a whole frame. Otherwise the engine, which limits the time for
+ * creating objects in each frame, would need more frames on a slow machine than tests expect.
  */
 export function freezeTimeDuringFrames(): void {
   const { performance } = globalThis;

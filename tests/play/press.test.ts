@@ -91,7 +91,7 @@ it("controls under a dialog do not react to fingers", async () => {
     await fingers.tapWithTwoFingers(emptyPoint, frames);
     expect(await readState(game)).toEqual(open);
   }
-  // At this point, the dialog's button "Tidak" covers the slider. Only the button must react.
+  // This tap hits the dialog's button "Tidak", which covers the slider. Only the button must react.
   await fingers.tap([confirmDialog.no.x + 130, track.y + 8], 3);
   await game.runFrames(40);
   expect(await readState(game)).toEqual(before);
@@ -258,7 +258,7 @@ it("random gestures reach only the topmost object and leave no mouse button down
 
   /**
    * Makes random gestures that neither tap `buttons` nor drag `sliders`, and expects that they change nothing.
-   * `afterTap` can undo an expected effect of taps.
+   * `afterTap` can undo an expected effect of taps, for example reopen the log.
    */
   const expectGesturesChangeNothing = async (
     buttons: Rect[],

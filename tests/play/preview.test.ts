@@ -28,7 +28,7 @@ it("the live preview shows the requested command, repeats it, shows another one,
   );
   await game.until("the repeated preview", () => (globalThis as unknown as GamePage).Graphics.stopped);
   expect(await game.lastMessage()).toBe("Dua.");
-  // Wait for the picture, because the browser shows a drawn frame with a delay.
+  // Wait until the scene is visible, because the browser shows a drawn frame with a delay.
   const maxRed = async () => Math.max(...(await takeThumbnail(game)).filter((_, index) => index % 4 === 0));
   await until(async () => (await maxRed()) > 200);
 

@@ -51,7 +51,7 @@ interface RouteResult {
   log: string[];
   /** For each slot, the number of log entries at the time of the save, and the method of saving. */
   saves: { entryCount: number; method: string }[];
-  /** Path and position of each picture that is visible at the end, as in "Graphics/Pictures/Home 0 0". */
+  /** Path and position of each picture that is visible when the route stops, as in "Graphics/Pictures/Home 0 0". */
   pictures: string[];
 }
 

@@ -108,8 +108,8 @@ it("a game continues exactly where it was saved: during a fade, a message or a c
 });
 
 /**
- * Browser storage of an earlier build, with a saved game from the scenes of the next test. This build also saved the
- * previous scene, which had already ended.
+ * Browser storage of an earlier build, with a saved game from the scenes of the next test. The saved game also contains
+ * the ended scene "Prologue", which loading must ignore.
  */
 const stored: Record<string, string> = JSON.parse(readFileSync("tests/play/earlierBox.json", "utf8"));
 

@@ -266,8 +266,8 @@ it("the title screen reacts before fonts and hover pictures have loaded, and the
   });
   await game.context.route("**/titlescreen_hover.*", () => {});
   await game.context.route("**/Fonts/Rubik*", (route) => isTimeForFonts.then(() => route.continue()));
-  // Number of requests that must still fail, by file name: three for fonts.css, one for other files. Requests without a
-  // content hash always fail, because the browser may have cached an old file for them.
+  // Number of requests that must still fail, by file name: three for fonts.css, one for other files. The test also
+  // blocks requests without a content hash, which the browser could answer with an old cached file.
   const remainingFailures: Record<string, number> = { "fonts.css": 3 };
   const failFirst = (route: Route) => {
     const { pathname, search } = new URL(route.request().url());

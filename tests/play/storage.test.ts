@@ -88,7 +88,7 @@ it("a malicious saved game can only change the game's own objects, not the page"
       targetField: "$tempFields.start",
     };
     const page = "$gl.canvas.ownerDocument";
-    // Tries to load a file from the other server, by calling `createFromFile` in each frame with an object whose
+    // Tries to load a file from the attacker's server, by calling `createFromFile` in each frame with an object whose
     // `toString` returns the URL.
     const load = { name: "createFromFile", target: null };
     const loader = Object.assign(new ui.Component_ActionHandler(), {

@@ -137,7 +137,7 @@ class Play extends Player<Page> {
   private async measureSaving(): Promise<void> {
     await this.measureLongestFrame("opening the save menu", () => this.tapButton(messageBoxButton("save")));
     await this.waitForScene("Save Menu");
-    // A player needs at least this time to choose a slot.
+    // A player needs at least this time to choose a save slot.
     await this.page.waitForTimeout(1000);
     await this.measureLongestFrame("saving", () => this.tapButton(saveMenu.buttons.slot3));
     await this.tapButton(saveMenu.buttons.back);

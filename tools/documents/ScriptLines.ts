@@ -11,7 +11,7 @@ export const replaceNoBreakSpaces = (words: string): string => words.replaceAll(
 
 /**
  * Reads the script of a scene line by line, and collects the errors with their line numbers. Skips empty lines and
- * notes, and removes invisible characters and the spaces around a line.
+ * notes (`# …`), and removes invisible characters and the spaces around a line.
  */
 export class ScriptLines {
   private readonly lines: string[];

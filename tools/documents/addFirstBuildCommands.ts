@@ -5,9 +5,9 @@ import { commandsOf } from "./findFaults";
 import firstBuildCommands from "./firstBuildCommands.json";
 
 /**
- * Adds the command lists of the first build to the system record. Saved games of that build contain only the index of
- * their current command. The engine finds the command's new index by comparing the old list with the new one. Each
- * command is stored as the hash that `hashTexts` returns. Lists in which no command has moved are omitted.
+ * Adds the command lists of the first published build to `systemDocument`. Saved games of that build contain only the
+ * index of their current command. The engine finds the command's new index by comparing the old list with the new one.
+ * Each command is stored as the hash that `hashTexts` returns. Lists in which no command has moved are omitted.
  */
 export function addFirstBuildCommands(documents: readonly GameDocument[]): GameDocument[] {
   const firstBuild: Readonly<Record<string, string | undefined>> = firstBuildCommands;

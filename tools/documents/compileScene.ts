@@ -175,7 +175,7 @@ class SceneCompiler {
     return showStoryCharacter(names.requireStageCharacter(this.lines, name, at), at);
   }
 
-  /** Compiles [return], usually to a jump to the end of the scene, where a called scene returns automatically. */
+  /** Compiles [return] to a jump to the scene's end or, as the last line of some scenes, to `returnToPreviousScene`. */
   private compileReturn(): Steps {
     if (!this.lines.peek() && hasReturnCommand(this.scene)) return [returnToPreviousScene()];
     this.needsEndLabel = true;

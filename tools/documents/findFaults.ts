@@ -30,7 +30,7 @@ export function findFaults(documents: readonly GameDocument[]): string[] {
   ];
 }
 
-/** Provides the game's records, in which `visitCommandResources` finds a command's pictures. */
+/** Provides the records of the game's database to `visitCommandResources`, which finds a command's pictures in them. */
 function provideRecords(documents: readonly GameDocument[]): void {
   const records = documents.filter(({ items }) => items.type === "data_record");
   const manager = new RecordManager();
@@ -74,7 +74,7 @@ function findCommandErrors(commands: readonly Command[]): string[] {
 }
 
 /**
- * Returns the labels in the same list of commands to which a command can jump. Omits names that come from variables,
+ * Returns the labels to which a command can jump within its own list of commands. Omits names that come from variables,
  * because only the running game knows them.
  */
 export const findTargetLabels = (id: string, params: { name?: unknown; target?: unknown }): string[] => [

@@ -1,10 +1,7 @@
 import { readFileSync } from "node:fs";
 import { listProjectFiles } from "../projectFiles";
 
-/**
- * Definitions of events and menus. `start` begins the code of a definition, and `advice` ends the error for an unlisted
- * one.
- */
+/** Kinds of definitions. `start` begins the code of a definition, and `advice` names the files that must list it. */
 const kinds = [
   {
     folder: "game/events",
@@ -21,7 +18,9 @@ const kinds = [
 const listSourceFiles = (folder: string): string[] =>
   listProjectFiles(folder).filter((file) => file.endsWith(".ts"));
 
-/** Returns an error for each event or menu that is defined but not listed, because the game would not contain it. */
+/**
+ * Returns an error for each event or menu that is missing from `eventFolders.ts` or `screens.ts`, and so from the game.
+ */
 export const findUnlistedErrors = (listedNames: readonly string[]): string[] =>
   kinds.flatMap(({ folder, start, advice }) =>
     listSourceFiles(folder).flatMap((file) => {

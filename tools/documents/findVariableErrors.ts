@@ -20,7 +20,7 @@ export function findVariableErrors(
   });
 }
 
-/** Parameters of commands that change variables. Buttons of an image map (`hotspots`) can toggle switches. */
+/** Parameters of commands that change variables. Buttons of an image map (`hotspots`) can toggle boolean variables. */
 interface SettingParams {
   readonly targetVariable?: Variable<VariableKind>;
   readonly hotspots?: readonly { readonly data: { readonly switch?: Variable<"switch"> } }[];

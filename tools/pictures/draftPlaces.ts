@@ -1,4 +1,4 @@
-// Paints small previews of backgrounds into .cache/drafts, for example while you work on a place. Uses all CPU cores.
+// Paints small previews of backgrounds into .cache/drafts, to check changes in art/places. Uses all CPU cores.
 //   node tools/run.mjs tools/pictures/draftPlaces.ts [--width 640] [--samples 16] [part of a file name …]
 import { mkdirSync, writeFileSync } from "node:fs";
 import { availableParallelism } from "node:os";

@@ -55,7 +55,7 @@ export class AudioBuffer extends AudioPlayback {
     return { filePath, loop, volume, playbackRate, currentTime, isPlaying };
   }
 
-  /** Returns the buffer of the saved file and restores its playback. */
+  /** Returns the buffer of the sound file that the bundle names, and restores its playback. */
   static fromDataBundle(bundle: AudioBufferBundle): AudioBuffer | null {
     if (!bundle.filePath) return null;
     return ResourceManager.getAudioBuffer(bundle.filePath).resumeFrom(bundle);

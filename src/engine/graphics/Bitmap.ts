@@ -8,7 +8,9 @@ import { loadPicture } from "./pictureFile";
 import { findPictureSize } from "./pictureManifest";
 import { type ImageSource, Texture2D } from "./Texture2D";
 
-/** Saved form of a bitmap. Bitmaps without a file are not restored, but painted again. */
+/**
+ * Saved form of a bitmap. Painted bitmaps are not restored; after a game is loaded, the text components paint new ones.
+ */
 interface BitmapBundle {
   filePath?: string;
   languageCode?: string | null;

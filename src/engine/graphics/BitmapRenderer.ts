@@ -10,7 +10,7 @@ import { identity, resetTransform, rotateAbout, scale, translate } from "./trans
 
 const scratchTransform = identity();
 
-/** Draws bitmaps and tile maps for the legacy drawables. */
+/** Draws bitmaps and tile maps for `Plane`, `Window` and `Tilemap`. */
 export class BitmapRenderer extends QuadRenderer implements LegacyRenderer {
   ox = 0;
   oy = 0;

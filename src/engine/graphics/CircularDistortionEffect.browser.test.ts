@@ -19,7 +19,9 @@ it("the effect distorts a picture only while enabled, and changes from frame to 
   picture.image = "stripes";
   picture.effects = effects;
   picture.update();
-  /** Returns the colour just right of the screen's centre, which changes when the picture shifts to the right. */
+  /**
+   * Returns the colour just right of the screen's centre, where the picture's red left half meets its blue right half.
+   */
   const colorNearCenter = (frameCount: number): number[] => {
     Graphics.frameCount = frameCount;
     return drawnColor(680, 0);

@@ -19,7 +19,7 @@ void circular_distortion() {
 
 /**
  * Distorts the picture along two moving waves, one horizontal and one vertical. Serves as an example of a custom
- * effect: call `register` before the screen starts, then add an instance to an effect collection.
+ * effect: call `register` before creating an effect collection that contains the effect.
  */
 export class CircularDistortionEffect extends GraphicEffect {
   constructor(options?: GraphicEffectOptions) {

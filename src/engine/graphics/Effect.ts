@@ -46,8 +46,8 @@ export class Effect {
   }
 
   /**
-   * Registers a shader piece, or replaces the piece of the same name, and returns its bit number. Register new names
-   * before the screen starts, because effect collections copy the flags.
+   * Registers a shader piece, or replaces the piece of the same name, and returns its bit number. Register a new piece
+   * before creating effect collections that use it, because they copy its flag.
    */
   static registerEffect(info: EffectInfo): number {
     info.id = Effect.fragmentShaderInfos[info.name]?.id || 1 << Effect.nextEffectId++;
@@ -67,7 +67,7 @@ export class Effect {
 
   /**
    * Merges the shader pieces that `flags` selects. Pieces of type BASE come first, and equal lines appear only once.
-   * Stops at the first flag without a registered piece.
+   * Ignores the first flag without a registered piece and all higher flags.
    */
   static createFragmentInfo(flags: number): EffectInfo {
     const pieces: EffectInfo[] = [];

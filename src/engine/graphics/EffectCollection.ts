@@ -10,7 +10,7 @@ export class EffectCollection {
   wobble: WobbleEffect;
   blur: BlurEffect;
   pixelate: PixelateEffect;
-  /** All effects of the collection that have a shader piece. */
+  /** All effects that have a shader piece. `wobble` has none, because it only shifts texture coordinates. */
   list: GraphicEffect[];
 
   constructor() {
@@ -22,7 +22,7 @@ export class EffectCollection {
     this.initialize();
   }
 
-  /** Subclasses create their own effects here; `list` starts with them. */
+  /** Subclasses create their own effects here. In `list`, these precede the built-in effects. */
   protected createEffects(): void {}
 
   /**

@@ -200,7 +200,7 @@ export class Font {
     return this.height - this.ascent;
   }
 
-  /** Distance from the y position of a drawn text to its baseline, in pixels. */
+  /** Distance in pixels from the em square's top, the y position of a drawn text, to the baseline. */
   get letterAscent(): number {
     if (this.glyphs) return this.ascent;
     return measureLetterAscent(this.name_, this.size_, measureMetrics(this.toString()));

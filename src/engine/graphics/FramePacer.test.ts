@@ -48,7 +48,7 @@ describe("the frame pacer", () => {
     (rate, missed) => {
       const { frames, deviation } = simulateDisplay(rate, missed);
       expect(Math.abs(frames - 60 * SECONDS)).toBeLessThanOrEqual(2);
-      // With a deviation of 1, a moving object would jitter by a whole game frame.
+      // At a deviation of one frame from an exact 60 Hz clock, moving objects would jitter.
       expect(deviation).toBeLessThan(0.95);
     },
   );

@@ -14,7 +14,7 @@ export interface GraphicEffectOptions {
 export class GraphicEffect {
   type: number;
   enabled: boolean;
-  /** Flag of the shader piece, set by the effect collection. */
+  /** Bit flag that selects the effect's shader code. Set by `EffectCollection`. */
   id: number;
   name: string;
   /** Whether the effect samples the texture's mipmaps. */

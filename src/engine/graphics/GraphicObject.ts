@@ -29,7 +29,7 @@ export class GraphicObject {
   /** Index in the drawing order, updated when the drawables are sorted. */
   index = 0;
   onIndexChange: ((index: number) => void) | null = null;
-  /** Offset in pixels, usually subtracted from the position. */
+  /** Offset in pixels. A viewport adds it to its position; most other drawables subtract it. */
   ox = 0;
   oy = 0;
   /** Usually maps the unit square to the drawable's area on the screen, in game pixels. */
@@ -37,8 +37,8 @@ export class GraphicObject {
   /** Centre of zoom and rotation, as a fraction of the size. */
   anchor: Point = new Point(0, 0);
   /**
-   * Point placed at the drawable's position, as a fraction of the size (0.5 is the centre). Ignored while the drawable
-   * is zoomed or rotated.
+   * Point placed at the drawable's position, as a fraction of the size (0.5 is the centre). Counts as 0, the top left
+   * corner, while the drawable is zoomed or rotated.
    */
   positionAnchor: Point = new Point(0, 0);
   visible = true;

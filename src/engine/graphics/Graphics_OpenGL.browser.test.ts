@@ -62,7 +62,7 @@ describe("the canvas", () => {
     sprite.bitmap = text;
     sprite.srcRect = new Rect(0, 0, 100, 50);
     sprite.x = 11;
-    // Paints a line that is one device pixel wide and one device pixel away from the bitmap's left edge.
+    // At 1.5 device pixels per game pixel, paints a line one device pixel wide, one device pixel from the left edge.
     text.fillRect(2 / 3, 0, 2 / 3, 50, new Color(255, 255, 255));
     Graphics.update();
     const row = new Uint8Array(4 * 4);

@@ -140,7 +140,7 @@ export class Graphics_OpenGL extends ScreenSnapshots {
     publishContext(this.context);
     this.redraw();
     if (this.transitionData) this.endTransition();
-    // The frozen image is lost too, so the current scene replaces it.
+    // The context loss has erased the frozen image, so the current scene replaces it.
     else if (this.frozenScreenTexture) this.snapshotToTexture(this.frozenScreenTexture);
   }
 
@@ -281,7 +281,7 @@ export class Graphics_OpenGL extends ScreenSnapshots {
   }
 }
 
-/** Returns the bitmap as a data URL with one pixel per game pixel, because browsers do not scale mouse pointers. */
+/** Returns the bitmap as a data URL with one pixel per game pixel. More pixels would enlarge the mouse pointer. */
 function cursorDataUrl(bitmap: Bitmap): string | null {
   const { width, height } = bitmap;
   const pointer = new Bitmap(width, height, 1, true);

@@ -32,8 +32,8 @@ interface ModelBundle {
 export class Live2DModel extends EventEmitter {
   live2DModel: KitModel | null = null;
   /**
-   * Initial parameter values for `reset`, keyed by index. Parameters that the game has changed have a second entry,
-   * keyed by id.
+   * Parameter values that `reset` restores: all initial values, keyed by index, and the values before the game's first
+   * changes, keyed by id.
    */
   params: Record<string, number> = {};
   disposed = false;

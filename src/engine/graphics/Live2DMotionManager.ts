@@ -12,7 +12,10 @@ export class Live2DMotionManager {
   loop = true;
   private readonly queue: KitMotionQueue | null = live2DKit?.createMotionQueue() ?? null;
 
-  /** Starts a group of motions. An ordered group starts with its second motion, if it has more than one. */
+  /**
+   * Starts a group of motions. An ordered group starts with its second motion, because `startNextMotion` advances from
+   * the first.
+   */
   startMotionGroup(group: KitMotion[], playType: number = Live2DMotionPlayTypes.ORDERED): void {
     this.group = group;
     this.playType = playType;

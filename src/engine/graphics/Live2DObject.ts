@@ -57,7 +57,7 @@ export class Live2DObject extends PictureObject {
     this.setParameter("PARAM_MOUTH_OPEN_Y", 0);
   }
 
-  /** Width on the screen in pixels; 1 without a model. */
+  /** Width on the screen in pixels; 1 without a loaded Live2D model. */
   get width(): number {
     const canvas = this.model?.live2DModel;
     return canvas ? (canvas.canvasWidth / canvas.canvasHeight) * Graphics.height * this.zoomX : 1;

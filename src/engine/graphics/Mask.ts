@@ -3,7 +3,7 @@ import { Video } from "./Video";
 
 /** Mask settings that the renderer reads. Drawables also accept plain records of this type. */
 export interface MaskRecord {
-  /** Offset of a static mask in pixels of the mask image. */
+  /** Offset in pixels of the mask image, used only with `MaskingType.STATIC`. */
   ox: number;
   oy: number;
   /** The mask image. Without an image, the mask has no effect. */

@@ -25,7 +25,8 @@ export class QuadBuffers {
   upload(queue: QuadQueue): void {
     this.bind();
     const length = queue.quadCount * QUAD_WORDS;
-    // `bufferData` allocates new GPU memory. Overwriting the previous vertices would wait until the GPU has read them.
+    // Allocates new GPU memory, because overwriting the previous vertices would wait for the GPU. Only WebGL 2, which
+    // has `texStorage2D`, accepts a length.
     if ("texStorage2D" in gl) gl.bufferData(gl.ARRAY_BUFFER, queue.vertices, gl.STREAM_DRAW, 0, length);
     else gl.bufferData(gl.ARRAY_BUFFER, queue.vertices.subarray(0, length), gl.STREAM_DRAW);
   }

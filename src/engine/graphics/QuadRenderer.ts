@@ -169,7 +169,7 @@ export class QuadRenderer implements QuadState {
   /** Restores the default appearance except the clip rectangle. Textures are then shown unchanged. */
   reset(): void {
     this.opacity = 255;
-    // Reset the fields of `neutralColor` and `neutralTone` as well, because drawing code may have changed them.
+    // Drawing code may have changed the fields of `neutralColor` and `neutralTone` through `color` and `tone`.
     this.color = this.neutralColor;
     this.color.set(255, 255, 255, 0);
     this.tone = this.neutralTone;
@@ -190,7 +190,7 @@ export class QuadRenderer implements QuadState {
 
   /**
    * Queues a quad with the current texture, or in the current colour if no texture is set. `tiling` repeats the
-   * texture, or only its `tiledPart`, to fill the source rectangle.
+   * texture, or only its `tiledPart`, if the source rectangle is larger.
    */
   drawTransform(tiling = false): void {
     this.enqueue(this.prepareShaderFlags(), tiling || this.repeatsTexture);
@@ -203,8 +203,8 @@ export class QuadRenderer implements QuadState {
   }
 
   /**
-   * Queues a rectangle that is filled with copies of the texture. Here, `transform` maps the unit square to pixels of
-   * the texture, not to the screen.
+   * Queues a rectangle that is filled with copies of the texture. Here, `transform` maps positions in the rectangle,
+   * from 0 to 1, to pixels of the texture.
    */
   drawTextureTransform({ x, y, width, height }: Rect): void {
     const { texture, transform, source } = this;

@@ -10,7 +10,10 @@ import { isBuiltInPiece } from "./straightAlpha";
 import type { Texture2D } from "./Texture2D";
 import type { TilemapRenderInfo } from "./TilemapRenderInfo";
 
-/** Flags of shader pieces that ignore tone, colour and mask, so these settings need not match within a draw call. */
+/**
+ * Quads with only these flags can share draw calls even if their tones, colours or masks differ. Coloured quads also
+ * have the flag COLOR.
+ */
 const TEXTURE_FLAGS = ShaderFlag.TEXTURE | ShaderFlag.WRAP | ShaderFlag.COLOR_QUAD;
 const MASK_FLAGS = ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK;
 
@@ -63,7 +66,7 @@ export class RenderTask implements DrawState {
     return this.visualEffect;
   }
 
-  /** Always false, because no task clears the render target. */
+  /** Always false, because no task clears the render target. Custom effects may read it. */
   get clear(): boolean {
     return false;
   }

@@ -59,8 +59,8 @@ export class Renderer_OpenGL extends BitmapRenderer {
   }
 
   /**
-   * Replaces the queued quads by a copy of the screen, so that `redrawLastFrame` can draw the whole frame again. The
-   * queue contains only the last quads of a frame that was drawn in several steps.
+   * Replaces the queued quads by a copy of the screen. Otherwise, `redrawLastFrame` would draw only the last quads of a
+   * frame that was drawn in several steps.
    */
   private replaceQueueWithCopy(): void {
     this.queue.clear();
@@ -133,7 +133,7 @@ export class Renderer_OpenGL extends BitmapRenderer {
     this.drawScreenRect(rect);
   }
 
-  /** Blurs an area of the screen, more strongly with more `passes`. */
+  /** Blurs an area of the screen `passes` + 1 times along each axis. */
   blur(rect: Rect, passes = 0): void {
     this.blurV(rect, passes);
     this.blurH(rect, passes);

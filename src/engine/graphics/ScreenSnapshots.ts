@@ -34,8 +34,8 @@ export abstract class ScreenSnapshots {
   get offscreenTexture(): Texture2D {
     if (!this.offscreen) {
       this.offscreen = this.createScreenTexture(this.targetResolution);
-      // The wobble is as strong as on a texture whose sides are powers of two, such as 2048 instead of 1280 pixels. The
-      // second factor is negative because the texture stores the bottom row first.
+      // Games set the strength of the wobble for a texture whose sides are powers of two, such as 2048 instead of 1280
+      // pixels. The second factor is negative because the texture stores the bottom row first.
       this.offscreen.sway = [nextPow2(this.width) / this.width, -nextPow2(this.height) / this.height];
     }
     return this.offscreen;
@@ -63,8 +63,8 @@ export abstract class ScreenSnapshots {
 
   /** Draws the current scene into a texture, with the bottom row first. */
   snapshotToTexture(texture: Texture2D): void {
-    // Effects then create an offscreen texture in the resolution of `texture`. The old one is kept for
-    // `redrawLastFrame`.
+    // Without an offscreen texture, effects create one in the resolution of `texture`. `redrawLastFrame` still needs
+    // the removed texture.
     const copyOfWindow = this.replaceOffscreen(null);
     this.setRenderTarget(texture);
     this.viewport.update();

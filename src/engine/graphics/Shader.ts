@@ -4,7 +4,10 @@ import { FRAGMENT_TEMPLATE, VERTEX_TEMPLATE } from "./shaderTemplates";
 
 /** One stage of a GPU program. The GPU compiles it in parallel; reading `error` waits for the result. */
 export class Shader {
-  /** Source templates with slots for the shader pieces. A game may change them before the screen starts. */
+  /**
+   * Source templates with slots for the shader pieces. A game may change them before `Graphics.initialize`, which
+   * compiles the first shaders.
+   */
   static defaultShaders = {
     "vertex-shader-template": VERTEX_TEMPLATE,
     "fragment-shader-template": FRAGMENT_TEMPLATE,

@@ -266,7 +266,7 @@ export class Texture2D {
       gl.pixelStorei(gl.UNPACK_SKIP_ROWS, top);
       gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, top, picture.width, rows, gl.RGBA, gl.UNSIGNED_BYTE, picture);
       gl.pixelStorei(gl.UNPACK_SKIP_ROWS, 0);
-      // Frees the strip's transfer buffer, which the next strip can then reuse.
+      // Sends the strip to the GPU now, which frees the browser's transfer buffer for the next strip.
       gl.flush();
     } else {
       gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, gl.RGBA, gl.UNSIGNED_BYTE, picture);

@@ -15,7 +15,7 @@ export class TilingPlane extends TilingObject {
     Graphics.renderer.drawTextureTransform(rect);
   }
 
-  /** Sets `transform` to map the unit square to pixels of the picture, not of the screen. */
+  /** Sets `transform` to map positions in `rect`, from 0 to 1, to pixels of the picture. */
   override updateTransform(x: number, y: number, width: number, height: number): void {
     const { anchor, zoomX, zoomY, angle } = this;
     const transform = this.copyViewportTransform();

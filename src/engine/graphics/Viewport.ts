@@ -10,8 +10,8 @@ const byDrawingOrder = (a: GraphicObject, b: GraphicObject): number => a.z_ - b.
 
 /**
  * Scrolls, zooms and rotates its drawables together, but neither clips nor hides them. The viewport's tone, effects and
- * flash change everything inside `rect` that was drawn before the viewport, even drawables of other viewports. The root
- * viewport draws the drawables of all viewports, sorted by z-index.
+ * flash change everything inside `rect` that precedes the viewport in the drawing order (`z`), even drawables of other
+ * viewports. The root viewport draws the drawables of all viewports.
  */
 export class Viewport extends GraphicObject {
   /** `objects` is not saved, since restored drawables join their viewport again. */

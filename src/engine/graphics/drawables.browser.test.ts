@@ -250,8 +250,8 @@ describe("an effect", () => {
     createSprite(createStripes(95, 45, GREEN));
     const { wobble } = new Viewport().effects;
     Object.assign(wobble, { enabled: true, power: 0.05, speed: Math.PI / 2 });
-    // For the corner, the wobble first reads the pixel 51 pixels below, then 102 pixels to the right. Both are outside
-    // the green picture.
+    // The top left corner shows the colour from 51 pixels below in frame 0, and from 102 pixels to the right in frame
+    // 1. Both points are outside the green picture.
     const colors = [0, 1].map((frameCount) => {
       Graphics.frameCount = frameCount;
       return drawnColor(1, 1);

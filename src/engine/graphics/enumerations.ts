@@ -13,7 +13,7 @@ export const MaskingType = { STATIC: 0, DYNAMIC: 1 } as const;
 /** BASE effects sample the texture, ADDON effects change the sampled colour, INTERNAL effects have no shader code. */
 export const GraphicEffectType = { BASE: 0, ADDON: 1, INTERNAL: 2 } as const;
 
-/** Bits that select shader pieces. Newly registered pieces get EFFECT and the bits above it. */
+/** Bits that select pieces of shader source. Each newly registered piece gets the next free bit, first EFFECT. */
 export const ShaderFlag = {
   TEXTURE: 1,
   WRAP: 2,

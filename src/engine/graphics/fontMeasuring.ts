@@ -13,7 +13,7 @@ const FALLBACKS: Record<string, string> = {
 
 /**
  * Share of the em square above the baseline, by font family. Copied from the font files, because browsers report only
- * the ascent of the line. The game's "Verdana" is its Rubik font at 110 %.
+ * the ascent of the line. The game's style sheet declares Rubik at 110 % as "Verdana".
  */
 const ASCENT_SHARES: Record<string, number> = {
   "Rubik-Regular": 935 / 1185,

@@ -19,7 +19,7 @@ let newestLoop = 0;
 
 /**
  * Calls `callback` for every game frame: about 60 times per second or, while the host page covers the screen, as often
- * as possible. Ends any earlier loop. Errors of `callback` are logged and do not end the loop.
+ * as possible to shorten the start-up. Ends any earlier loop. Errors of `callback` are logged and do not end the loop.
  */
 export function startFrameLoop(owner: LoopOwner, callback: (timestamp: number) => void): void {
   const loop = ++newestLoop;

@@ -10,7 +10,7 @@ const AUTOTILES = "uniform SHARED vec2 autotileSettings;";
 const COORDINATE_AND_OPACITY = ["varying vec2 textureCoord;", "varying vec4 vColor;"];
 const TILE_COORDINATES = ["varying vec2 dataTextureCoord;", "varying vec2 pixelCoord;"];
 
-/** Creates a shader piece that calls the template's function `name` and declares its uniforms. */
+/** Creates a shader piece that calls the function `name` of `FRAGMENT_TEMPLATE` and declares its uniforms. */
 function createPiece(name: string, id: number, type: number, uniforms: string[]): EffectInfo {
   return new EffectInfo({
     id,

@@ -58,7 +58,7 @@ precision SHARED float;
 
 #ifdef USE_TEXTURE_TILING
 uniform vec2 TextureStart;
-// Half a pixel, so that filtering reads no pixels outside the repeated part.
+// Half a pixel, so that filtering reads no pixels outside the repeated part of the texture.
 uniform vec2 TextureInset;
 vec2 tile(vec2 coord) {
   return TextureStart + clamp(mod(coord - TextureStart, TextureMax), TextureInset, TextureMax - TextureInset);

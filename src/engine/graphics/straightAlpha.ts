@@ -23,7 +23,7 @@ export const isBuiltInPiece = (piece: EffectInfo): boolean => builtIn.has(piece)
 
 /**
  * Lets a custom shader piece use straight alpha, although the built-in pieces use premultiplied alpha. The piece may
- * call built-in functions, or define its own functions with the same names.
+ * call the functions of built-in pieces, or define its own functions with the same names.
  */
 export function withStraightAlpha(piece: EffectInfo): EffectInfo {
   if (isBuiltInPiece(piece)) return piece;

@@ -96,8 +96,8 @@ function parseRule(rule: string): FaceRule {
 }
 
 /**
- * Repeats `read` until it succeeds. Rejects only if the server has no such file. The pauses grow, but only up to a
- * maximum if the connection fails. Damaged downloads cost data, so their pauses grow without limit.
+ * Repeats `read` until it succeeds. Rejects only if the server has no such file. After connection errors, the pauses
+ * grow up to a maximum. Damaged downloads cost data, so their pauses grow without limit.
  */
 async function retryUntilRead<Content>(read: () => Promise<Content>): Promise<Content> {
   for (let pause = FIRST_PAUSE_MS; ; pause *= 2) {

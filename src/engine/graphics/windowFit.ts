@@ -16,7 +16,7 @@ export interface ScaledScreen {
 export function fitIntoWindow(screen: ScaledScreen, windowWidth: number, windowHeight: number): void {
   let [width, height] = [windowWidth, windowHeight];
   if (screen.keepRatio) {
-    // Without `Math.min`, a rounding error could make the side that fills the window slightly longer or shorter.
+    // Shortens the side that is too long for the ratio. The other side keeps the window's exact length.
     width = Math.min(width, (windowHeight * screen.width) / screen.height);
     height = Math.min(height, (windowWidth * screen.height) / screen.width);
   }

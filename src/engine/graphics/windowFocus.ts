@@ -11,7 +11,7 @@ const BROWSER_KEYS = /^(Tab| |Arrow|Page|Home|End)/;
 /**
  * Pauses the game and its sound when the window loses the focus or the app goes to the background, and resumes them
  * afterwards. Browsers do not always report a regained focus, so a tap also resumes the game; this tap has no other
- * effect. The game never pauses in an editor's preview or on the game-hosting service.
+ * effect. The game never pauses in an editor's preview or if the host page provides a `hostingService`.
  */
 export function pauseWithoutFocus(screen: Graphics_OpenGL): void {
   const { canvas } = screen;

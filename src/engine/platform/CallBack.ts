@@ -19,7 +19,8 @@ export function CallBack<T extends object>(
 ): NamedHandler {
   const methods = object as Record<string, unknown>;
   const hasData = data !== undefined && data !== null;
-  // With `data`, the handler keeps the current method. Without `data`, it looks up the method at each call.
+  // With `data`, the handler keeps the current method. Otherwise, it looks up the method at each call. Host pages may
+  // rely on this.
   const fixedMethod = hasData ? methods[funcName] : undefined;
   const handler = (...args: unknown[]): unknown => {
     const method = fixedMethod ?? methods[funcName];

@@ -3,7 +3,7 @@ import { readBuildFile } from "./buildHash";
 import { ConnectionError, FileNotFoundError, readText } from "./readFile";
 import { readPack } from "./readPack";
 
-/** Document in the format of its file. */
+/** Part of the game's data, such as a scene or a database record. */
 export interface StoredDocument {
   uid: string;
   items: { type?: string; name?: string; [field: string]: unknown };

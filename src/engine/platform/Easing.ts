@@ -7,7 +7,7 @@ import type { EasingFunction } from "./easingFunctions";
  */
 export class Easing {
   type: EasingDescriptor;
-  /** Elapsed frames. An instant skip sets this to `duration`. */
+  /** Elapsed frames. Set this to `duration` to end the animation in the next update. */
   time = 0;
   duration = 0;
   startX = 0;

@@ -9,7 +9,7 @@ export interface EasingRecord {
   inOut: number;
 }
 
-/** Default easing. */
+/** Easing curve that is used if none is given. */
 export const LINEAR: EasingDescriptor = [0, 0];
 
 const directionsOf = (kind: number): ByDirection<EasingDescriptor> => [

@@ -87,7 +87,7 @@ export class Fingers {
     finger.y = clientY;
     const moved = Math.hypot(clientX - finger.startX, clientY - finger.startY);
     if (moved > TAP_TOLERANCE) this.gesture = Gesture.TWO_MOVING;
-    // Each finger counts half, so that the opposite movements of a pinch cancel out and do not scroll.
+    // Each finger counts half, so that two fingers together do not scroll twice as far as they move.
     if (distance !== 0) this.mouse.scroll(distance < 0 ? 1 : -1, (distance / 2) * WHEEL_PER_PIXEL, true);
   }
 

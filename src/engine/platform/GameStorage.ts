@@ -16,7 +16,7 @@ interface TextStore {
  * the old value. Each cause of a failed read or write is logged once.
  */
 export class GameStorage extends EventEmitter {
-  /** Folder for the files of a desktop shell, one of `GameStorageLocations`. Set by the game's database. */
+  /** Folder for a desktop shell's files, one of `GameStorageLocations`. Copied from `SystemRecord.gameDataPath`. */
   location: number = GameStorageLocations.WORKING_DIRECTORY;
   private hostedItems: HostedItem[] | null = null;
   private hasRequestedPersistence = false;

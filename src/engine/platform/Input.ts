@@ -26,7 +26,7 @@ export class Input {
   DOWN = 40;
   A = 16;
   B = 88;
-  /** Confirm button. On mobile devices, `A` confirms instead. */
+  /** Confirm button. On mobile devices, `C` has the same code as `A`. */
   C = 13;
   X = 65;
   Y = 83;
@@ -129,7 +129,7 @@ export class Input {
 
   /**
    * Returns 4 if the left arrow key is held, 8 for right, 6 for up, 2 for down and 0 for none. If several are held, the
-   * key that was pressed last usually decides.
+   * key that was pressed last decides; on touch devices, the first one in this order.
    */
   dir4(): number {
     if (this.isLeadingArrow(this.LEFT)) return 4;
@@ -140,8 +140,8 @@ export class Input {
   }
 
   /**
-   * Returns 7 for left and up, 5 for right and up, 3 for right and down, 1 for left and down, and otherwise the result
-   * of `dir4`.
+   * Returns 7 for left and up, 5 (not 9) for right and up, 3 for right and down, 1 for left and down, and otherwise the
+   * result of `dir4`.
    */
   dir8(): number {
     const isLeft = this.press(this.LEFT);

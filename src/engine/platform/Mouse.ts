@@ -34,8 +34,8 @@ export class Mouse {
    */
   wheel = 0;
   /**
-   * Scroll distance since the last update, positive towards the top of the content. For two fingers, `wheel` has the
-   * opposite sign.
+   * Scroll distance since the last update, positive towards the top of the content. If two fingers scroll, `wheel` and
+   * `wheelSpeed` have opposite signs.
    */
   wheelSpeed = 0;
   /** Whether two fingers caused the last change of `wheel`. */

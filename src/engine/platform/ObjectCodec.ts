@@ -83,7 +83,7 @@ export const ObjectCodec = {
 
   /**
    * Whether all records that `root` refers to exist and have known classes. A newer version of the game may have saved
-   * classes that this one lacks. The first `liveCount` objects are never saved, so they need no record.
+   * classes that this one lacks. Objects with an index below `liveCount` already exist and need no record.
    */
   canDecode(root: unknown, records: readonly EncodedObject[], liveCount: number): boolean {
     const checked = new Set<number>();

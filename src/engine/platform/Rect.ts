@@ -130,7 +130,7 @@ export class Rect {
     return Rect.intersect(this.x, this.y, this.width, this.height, x, y, width, height);
   }
 
-  /** Returns a rectangle at the same position, large enough to contain this one when it is rotated by `degrees`. */
+  /** Returns a rectangle with the same `x` and `y`, and the size that this one covers when rotated by `degrees`. */
   rotate(degrees: number): Rect {
     const cos = Math.abs(Math.cos(degreesToRadians(degrees)));
     const sin = Math.abs(Math.sin(degreesToRadians(degrees)));

@@ -35,7 +35,8 @@ function createNoticeColumn(): HTMLElement {
   column.id = "gameNotices";
   column.style.cssText =
     "position:fixed;inset:8% 10% auto;display:grid;justify-items:center;gap:8px;pointer-events:none;z-index:10";
-  // Insert the column as the first element: the host page's CSS can then hide its own message during a notice.
+  // Insert the notices as the first element: the host page's CSS hides its own message with `~`, which only selects
+  // later elements.
   document.body.prepend(column);
   return column;
 }

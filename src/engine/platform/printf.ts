@@ -2,9 +2,10 @@ const DIRECTIVE = /%(?:%|([-+0]*)(\d*)(?:\.(\d*))?([sdf]))/g;
 
 /**
  * Formats one value by a pattern: `%s` as text, `%d` as an integer, `%f` with decimals. A width pads with spaces on the
- * left, or on the right with the flag `-`. The flag `0` usually pads numbers with zeros. The flag `+` shows the sign of
- * every number. A precision is the minimum number of digits for `%d`, the maximum number of letters for `%s`, and the
- * number of decimals for `%f` (6 by default). A value that is not a number stays text. `%%` and a single `%` print `%`.
+ * left, or on the right with the flag `-`. The flag `0` pads numbers with zeros, except with `-` or with a precision
+ * for `%d`. The flag `+` shows the sign of every number. A precision is the minimum number of digits for `%d`, the
+ * maximum number of letters for `%s`, and the number of decimals for `%f` (6 by default). A value that is not a number
+ * stays text. `%%` and a single `%` print `%`.
  */
 export function printf(pattern: string, value: unknown): string {
   return pattern.replace(DIRECTIVE, (directive, flags, width, precision: string | undefined, kind) => {

@@ -9,8 +9,7 @@ import type { Value } from "../Component_CommandValues";
 import type { PositionParams } from "./placing";
 import type { EasingParams } from "./transitions";
 
-// This file contains the parameters of commands that change an object on the stage.
-
+/** Visible object that commands can animate, such as a picture or a character. */
 export type StageObject = Object_Visual & { animator: Component_Animator; mask?: Mask; srcRect?: Rect };
 
 export interface AnimationParams {

@@ -20,7 +20,7 @@ interface ChoiceParams {
   action: CommandAction;
   enabled: Value<Flag>;
   defaultChoice: Flag;
-  /** 1: the choice is shown at `box`. Any other value: its position is automatic. */
+  /** 1: this option is shown at `box`. Any other value: the option's position is automatic. */
   positionType: number;
   box: BoxParams;
 }

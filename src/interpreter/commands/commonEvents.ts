@@ -14,7 +14,8 @@ interface CallCommonEventParams {
 }
 
 /**
- * Calls a common event. If a variable holds the event's id, the first value of `parameters` is a list of all arguments.
+ * Calls a common event. If `commonEventId` is a variable, the first value of `parameters` is a list variable with the
+ * arguments.
  */
 function commandCallCommonEvent(this: Command<CallCommonEventParams>): void {
   const { interpreter, params } = this;

@@ -34,8 +34,8 @@ const SNAPSHOT = 5;
 const DEFAULT_Z_INDEX = 700;
 
 /**
- * Creates the picture with the number `given.number` in the current object domain for pictures, or changes it if it
- * exists. Returns `null` while the image is loading.
+ * Creates the picture with the number `given.number` in `scene.pictures`, or changes it if it exists. Returns `null`
+ * while the image is loading.
  */
 export function createOrChangePicture(
   interpreter: Component_CommandObjects,

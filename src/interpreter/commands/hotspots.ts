@@ -43,7 +43,7 @@ function commandAddHotspot(this: Command<AddHotspotParams>): void {
   positionHotspot(interpreter, hotspot, params);
   hotspot.behavior.shape = params.shape ?? HotspotShape.RECTANGLE;
   hotspot.images = imageNamesByState(interpreter, hotspot.target, params);
-  // Forget the current image: a hotspot takes the size of an image only when the image changes.
+  // A target shows the images instead of the hotspot. Without a target, the hotspot must take its image's size again.
   if (!hotspot.images || hotspot.target) hotspot.image = "";
   hotspot.visual.image = null;
   // Add the dragging first, so that the actions read the slider's new position.

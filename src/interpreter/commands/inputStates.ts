@@ -60,8 +60,8 @@ function commandGetInputData(this: Command<{ field: number; targetVariable: Vari
 /** Key or button that an interpreter waits for. Saved, so that a loaded game continues to wait. */
 export interface AwaitedInput {
   /**
-   * 1 to 3: a mouse button. 100: any key. 101: any mouse button. 102: any key or mouse button. Other numbers: a key
-   * code, with or without `KEY_OFFSET`.
+   * 1 to 3: a mouse button. 100: any key. 101: any mouse button. 102: any key or mouse button. Above 102: a key code
+   * plus 100. Other numbers: a key code.
    */
   key: number;
   state: number;

@@ -16,10 +16,7 @@ export interface InputTextParams {
   numberDomain: string;
 }
 
-/**
- * Data of an input box's "accept" event. `number` or `text` is the player's answer, or a formula that returns the
- * answer.
- */
+/** Data of an input box's "accept" event. `number` or `text` is the player's answer or a `Formula` that returns it. */
 export interface InputEvent {
   sender?: unknown;
   number?: unknown;
@@ -36,7 +33,7 @@ function commandInputNumber(this: Command<InputNumberParams>): void {
   askWhenFree(interpreter, { inputNumber: params });
 }
 
-/** Asks the player for a text. Also makes `numberDomain` the current domain of texts. */
+/** Asks the player for a text. Also switches `scene.texts` to the text objects of the domain `numberDomain`. */
 function commandInputText(this: Command<InputTextParams>): void {
   const { interpreter, params } = this;
   interpreter.scene.behavior.changeTextDomain(params.numberDomain);
@@ -63,7 +60,7 @@ export function storeEnteredNumber(interpreter: Component_CommandInterpreter, ev
   interpreter.endWaits();
 }
 
-/** Stores the text that the player has entered, without the underscores that stand for missing letters. */
+/** Stores the text that the player has entered. Removes underscores, which can stand for letters not entered. */
 export function storeEnteredText(interpreter: Component_CommandInterpreter, event: InputEvent): void {
   const { inputText } = interpreter.waitingFor;
   const text = String(formulaValue(event.sender, event.text)).replaceAll("_", "");

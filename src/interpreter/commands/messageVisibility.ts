@@ -46,7 +46,7 @@ function animateVisibility(
   const { animator, dstRect, offset } = object;
   object.isLeaving = !isVisible;
   if (isVisible) {
-    // Undo the changes of an earlier hide animation.
+    // End an earlier hide animation, and restore the position and opacity.
     animator.end("slide", "mask", "blend");
     offset.x = offset.y = 0;
     object.opacity = 255;

@@ -9,8 +9,8 @@ import { objectCommand } from "./objectCommand";
 import { disappearDefaults, type TransitionParams, withDefaults } from "./transitions";
 
 /**
- * Number and object domain of a picture, text or other numbered object. Without `numberDomain`, the scene's current
- * domain is used.
+ * Number and object domain of a picture, text or other numbered object. Each domain has its own numbers. Without
+ * `numberDomain`, the scene's current domain is used.
  */
 export interface NumberedParams {
   number?: Value<number>;

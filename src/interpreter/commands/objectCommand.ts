@@ -11,7 +11,7 @@ type Change<Target, Params> = (
   params: Params,
 ) => void;
 
-/** Option of `objectCommand` for commands that do not notify the hosting service. */
+/** Option of `objectCommand` for commands that do not notify the web service that hosts the game. */
 export const withoutNotification = { notifies: false };
 
 /** Returns a command handler that finds an object and changes it. Without an object, the command does nothing. */

@@ -182,7 +182,7 @@ function newValueOf(
   return interpreter.numberValueOf(numberValue) / (kind === "fraction" ? 100 : 1);
 }
 
-/** Sets the object domain that commands use if they do not name one. */
+/** Sets the default object domain of commands. Each domain has its own object numbers. */
 function commandChangeObjectDomain(this: Command<{ domain: Value<string> }>): void {
   const { interpreter, params } = this;
   interpreter.scene.behavior.changeObjectDomain(interpreter.stringValueOf(params.domain));

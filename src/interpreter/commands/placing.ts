@@ -56,8 +56,8 @@ export function setOrigin({ anchor }: Object_Visual, origin?: number): void {
 }
 
 /**
- * Ends an object's movement and sets its position, origin, z-index, blend mode and viewport. If the command's origin or
- * z-index is locked, uses that of `defaults`.
+ * Ends an object's movement and sets its position, origin, z-index, blend mode and viewport. Ignores an origin or
+ * z-index that `fieldFlags` marks as locked, and uses that of `defaults` instead.
  */
 export function arrangeObject(
   interpreter: Component_CommandObjects,

@@ -34,7 +34,7 @@ export function openQuestions(interpreter: Component_CommandInterpreter): void {
   if (inputText) behavior.showInputText(inputText.letters, CallBack("onInputTextFinish", interpreter));
 }
 
-/** Closes the questions of an interpreter. Returns false if there are none or the scene has ended. */
+/** Closes an interpreter's questions to the player. Returns false if there are none or the scene has ended. */
 export function closeQuestions(interpreter: Component_CommandInterpreter): boolean {
   const { choice, inputNumber, inputText } = interpreter.waitingFor;
   if (!(choice || inputNumber || inputText) || interpreter.hasSceneEnded()) return false;

@@ -30,7 +30,7 @@ function commandScreenTransition(this: Command<ScreenTransitionParams>): void {
     ? transitionData.duration
     : interpreter.durationValueOf(params.duration);
   const mask = graphic?.name ? ResourceManager.getBitmap(`Graphics/Masks/${graphic.name}`) : null;
-  // In the live preview, the next commands run first; the wait begins in the next frame.
+  // In the live preview, the wait begins only in the next frame, so that the preview skips ahead faster.
   if (GameManager.inLivePreview) interpreter.waitCounter = duration;
   else if (duration > 0) interpreter.wait(duration);
   Graphics.transition(duration, mask, vague);

@@ -51,8 +51,8 @@ function storeGalleryImageName(interpreter: Component_CommandInterpreter): void 
 }
 
 /**
- * Stores the name of a gallery thumbnail in a local text variable. Also makes the default domain the current domain of
- * pictures.
+ * Stores the name of a gallery thumbnail in a local text variable. Also switches `scene.pictures` to the pictures of
+ * the default object domain.
  */
 function storeGalleryThumbName(interpreter: Component_CommandInterpreter): void {
   interpreter.scene.behavior.changePictureDomain(DEFAULT_DOMAIN);

@@ -26,7 +26,7 @@ export interface ActionRecord extends HandlerRecord {
 
 type ActionMethod = (sender: Object_UIElement, params: unknown) => void;
 
-/** Continuous events. Their actions run at every tap instead of in every frame. */
+/** Events that can fire in every frame. Actions with these events run once at each tap instead. */
 const CONTINUOUS_EVENTS = ["onAlways", "onMouseHover"];
 const HOVER_EVENTS = ["onMouseEnter", "onMouseLeave", "onMouseHover"];
 

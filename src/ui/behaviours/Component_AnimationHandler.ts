@@ -21,7 +21,7 @@ export class Component_AnimationHandler extends Component_Handler {
     }
   }
 
-  /** Continues each animation that is due. Otherwise, resets the animation, unless its `clear` is false. */
+  /** Continues animations whose events fire and whose conditions are true. Resets others, unless `clear` is false. */
   updateAnimations(): void {
     for (const record of this.object.animations ?? []) {
       if (this.checkObject(record)) this.playFrame(record);

@@ -14,7 +14,7 @@ export interface Binding extends HandlerRecord {
   min?: number;
 }
 
-/** Runs the due bindings of a control each time the control is updated. */
+/** Runs a control's bindings at each update, if their events fire and their conditions are true. */
 export class Component_BindingHandler extends Component_Handler {
   /** Runs a binding for any object, even if the object has no binding handler. */
   static executeBinding(sender: object, binding: Binding): void {

@@ -171,9 +171,9 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     item.visible = true;
     if (this.object.clipRect) item.clipRect = this.object.clipRect;
     if (!item.needsUpdate) return;
-    // Update the item twice: some sizes depend on the texts that the first update sets.
     item.needsUpdate = false;
     item.update();
+    // Update again, because some sizes depend on the texts that the first update sets.
     item.update();
   }
 

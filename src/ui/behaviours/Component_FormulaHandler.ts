@@ -2,7 +2,7 @@ import type { Formula } from "../../runtime/Formula";
 import { formulaValue } from "../../runtime/formulaValue";
 import { Component_Handler } from "./Component_Handler";
 
-/** Runs the due formulas of a control each time the control is updated. */
+/** Runs a control's formulas at each update, if their events fire and their conditions are true. */
 export class Component_FormulaHandler extends Component_Handler {
   /** Returns the result of a formula, or any other value unchanged. A formula without a result counts as 0. */
   static fieldValue<T = unknown>(object: unknown, value: unknown): T {

@@ -10,10 +10,7 @@ export class Component_FreeLayoutBehavior extends Component_LayoutBehavior {
     this.sizeToFit();
   }
 
-  /**
-   * Enlarges the layout to the width of its widest and the height of its tallest start-aligned child. Ignores
-   * positions.
-   */
+  /** Enlarges the layout so that each start-aligned child would fit in the top left corner. */
   sizeToFit(): void {
     const { dstRect, sizeToFit, subObjects } = this.object;
     if (!sizeToFit) return;

@@ -24,7 +24,10 @@ export interface HotspotEvents {
   action: object;
 }
 
-/** Clickable object. Order of its `images`: base, hovered, selected, selected and hovered, unselected. */
+/**
+ * Clickable object. Order of its `images`: fallback (also while disabled), hovered, selected, selected and hovered,
+ * unselected.
+ */
 interface HotspotObject extends DisplayObject {
   events: Component_EventEmitter<HotspotEvents>;
   color?: Color;
@@ -49,8 +52,8 @@ const UNSELECT_SOUND = 1;
 const DISABLED_SHADE = 100;
 
 /**
- * Makes an object clickable and shows the image for its state. The object emits `HotspotEvents`. Clicks with
- * `actionButton` do not reach the objects beneath. An object without event listeners blocks all clicks.
+ * Makes an object clickable and shows the image for its state. The object emits `HotspotEvents`. Objects beneath
+ * receive no clicks with `actionButton`, and no clicks at all if the hotspot has no event listeners.
  */
 export class Component_HotspotBehavior extends Component<HotspotObject> {
   static override objectCodecBlackList = ["listeners"];

@@ -63,8 +63,8 @@ export class Component_InputHandler extends Component {
   }
 
   /**
-   * Emits "mouseMoved" if the pointer has moved since the last event, even in another scene. Otherwise, a button could
-   * stay highlighted when its scene is shown again.
+   * Emits "mouseMoved" if the pointer has moved, even while another scene was shown. Otherwise, a button could stay
+   * highlighted when its scene is shown again.
    */
   private notifyPointerMove(): void {
     const { moved, x, y } = Input.Mouse;

@@ -55,7 +55,7 @@ export class Component_TextBehavior extends Component<TextObject> {
     this.object.bitmap = null;
   }
 
-  /** Draws the text of a loaded game. A text with text codes keeps its saved line breaks. */
+  /** Draws the object's text after loading a saved game. A text with text codes keeps its saved line breaks. */
   override onDataBundleRestore(): void {
     const { object, renderedLines } = this;
     if (!renderedLines) {

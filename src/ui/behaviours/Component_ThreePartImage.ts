@@ -31,7 +31,7 @@ export class Component_ThreePartImage extends Component_SkinVisual<ThreePartImag
     const { object, orientation } = this;
     const bar = this.threePartImage!;
     const { anchor, clipRect, dstRect, viewport, zoom } = object;
-    // Zoom only moves the bar, as if the bar had grown around its anchor.
+    // Zoom changes the position of the bar, but not its size.
     bar.x -= dstRect.width * (zoom.x - 1) * anchor.x;
     bar.y -= dstRect.height * (zoom.y - 1) * anchor.y;
     bar.clipRect = clipRect ?? null;

@@ -6,7 +6,7 @@ import { Graphics, Input } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { GlobalListeners } from "./GlobalListeners";
 
-/** Scrolled pixels per unit of `wheelSpeed`. `FINGER_FACTOR` is for scrolling with two fingers. */
+/** Scrolled pixels per unit of `wheelSpeed`. `FINGER_FACTOR` is for two fingers on the touch screen. */
 const WHEEL_FACTOR = 1;
 const FINGER_FACTOR = 0.1;
 /** Number of frames that a finger may rest before it is lifted. After a longer rest, the list does not glide. */

@@ -47,7 +47,7 @@ export interface AnimationStep {
   animation?: AppearAnimation;
   /** Whether the step has already run and is now skipped. */
   executed?: boolean;
-  /** Number of starts since the animation was last reset, counted for each target. */
+  /** Total number of starts on all targets since the animation was last reset. */
   startCount?: number;
 }
 

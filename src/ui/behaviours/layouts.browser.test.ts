@@ -279,7 +279,7 @@ describe("a layout", () => {
   it("scrolls with the wheel and with two fingers, up to its end", () => {
     const rows = Array.from({ length: 5 }, () => [50, 60] as Box);
     const list = buildLayout({ ...stack([10, 10, 100, 200], "vertical"), scrollable: true }, rows);
-    // Turns the wheel of a device that also has a touch screen, after a tap with a finger.
+    // Scrolls with the wheel or with two fingers. An earlier tap with a finger must not affect the wheel.
     const turnWheel = (x: number, speed: number, isByFingers = false): void => {
       Object.assign(Input.Mouse, { x, y: 50, isFinger: true });
       if (isByFingers) Input.Mouse.scroll(-1, speed, true);

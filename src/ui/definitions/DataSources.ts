@@ -13,9 +13,7 @@ const LIVE_FIELDS = ["settings", "tempSettings", "globalData", "backlog", "saveG
 /** Data that formulas of the built-in screens can read. */
 export type DataFields = Pick<typeof GameManager, (typeof LIVE_FIELDS)[number]> & {
   database: typeof RecordManager;
-  /**
-   * Current scene with story commands, even while a menu of the engine covers the scene. Null before the first scene.
-   */
+  /** Scene that runs story commands. A menu of the engine, such as the settings, does not replace it. Null at first. */
   scene: Object_Scene | null;
   languages: typeof LanguageManager.languages;
   /** Chapters that have pictures in the gallery. */

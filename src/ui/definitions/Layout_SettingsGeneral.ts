@@ -3,7 +3,7 @@ import { closeConfirmationAction } from "./confirmation";
 import type { ScreenSize } from "./ScreenSize";
 import { settingAccess, settingsPage } from "./settingsPage";
 
-/** Settings page for the display mode, confirmations and the reset of global data. */
+/** Settings page for the display mode, confirmations and the reset of read messages and unlocked pictures. */
 export function Layout_SettingsGeneral(screen: ScreenSize): UIDescriptor {
   return settingsPage(screen, {
     title: { lcId: "4D3EC62F007AF64B0C68E8081C003D041370", defaultText: "General Settings" },

@@ -7,7 +7,7 @@ interface SelectableWindowParams {
   actions?: ActionRecord[];
 }
 
-/** Window that is highlighted under the pointer and runs actions. */
+/** Window that is highlighted under the pointer and runs actions when tapped. */
 export function Template_SelectableWindow(): UIDescriptor {
   return {
     type: "ui.FreeLayout",

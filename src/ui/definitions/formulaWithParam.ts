@@ -1,7 +1,7 @@
 import { type Formula, formula } from "../../runtime/Formula";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 
-/** Returns a formula that calls `run` with the template parameter that `choose` returns. */
+/** Returns a formula. `choose` receives all template parameters, and `run` receives the result of `choose`. */
 export function formulaWithParam<Params, Param, Value = unknown>(
   choose: (params: Params) => Param,
   run: (control: Object_UIElement, param: Param, self: Formula, value: Value) => unknown,

@@ -54,7 +54,7 @@ export function inputBox(
   };
 }
 
-/** Returns the frame of a key such as "Confirm" in the column next to the character keys. */
+/** Returns the frame of one word key, such as "Confirm", in the column next to the character keys. */
 export function wordKeysFrame(top: number): UIDescriptor["frame"] {
   return ["100% - 120", top - WORD_KEY_PADDING];
 }

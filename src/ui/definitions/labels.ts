@@ -34,7 +34,7 @@ const TEXT_MARGIN = 16;
 /** Index of the original font size in `Formula.numbers`. */
 const INITIAL_SIZE = 1;
 
-/** Returns a formula that shrinks a text to fit its window. The window must be the parent's first control. */
+/** Returns a formula that shrinks a text to fit its window, which must be the first control in the same parent. */
 export function fitTextFormula(): Formula {
   return formula((control, _d, _value, self) => {
     const label = control as Object_Text;

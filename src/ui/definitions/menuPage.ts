@@ -20,7 +20,6 @@ export interface MenuPage {
   bottomGap?: number;
   /** Actions of the background picture, for example for a right click. */
   backgroundActions?: ActionRecord[];
-  /** Additional controls of the screen. */
   extraControls?: UIDescriptor[];
 }
 

@@ -24,7 +24,7 @@ export function messageCaret(frame: number[], offsetY: number): UIDescriptor {
     animations: [
       {
         event: "onAlways",
-        // The animation makes the caret visible, so do not start it before the message has its first letter.
+        // Wait until the formula above shows the caret, because the animation itself would show it too early.
         condition: { field: formula((caret) => caret.visible), equalTo: true },
         clear: false,
         flow: [{ type: "playAnimation", repeat: false, animationId: CARET_ANIMATION }],

@@ -9,7 +9,7 @@ import { showBitmap } from "./showBitmap";
 export class Object_Hotspot extends Object_UIElement {
   declare behavior: Component_HotspotBehavior;
   declare visual: Component_Sprite;
-  /** Image names, in this order: base, hovered, selected, selected and hovered, unselected. */
+  /** Image names, in order: fallback (also while disabled), hovered, selected, selected and hovered, unselected. */
   images?: (string | null)[];
 
   constructor(image = "", imageHandling: number = ImageHandling.HALF_IMAGE_HEIGHT, imageFolder?: string) {

@@ -7,7 +7,7 @@ import { Object_UIElement } from "./Object_UIElement";
 export class Object_ImageMap extends Object_UIElement {
   static override objectCodecBlackList = ["parent", "target", "styles", "activeStyles", "parentsByStyle"];
 
-  /** Image names, in this order: base, hovered, unselected, selected, selected and hovered. */
+  /** Image names, in this order: background, hovered, unselected, selected, selected and hovered. */
   images: (string | null | undefined)[] = [];
   hotspots: ImageMapEntry[] = [];
   declare visual: Component_ImageMap;

@@ -12,7 +12,7 @@ interface TextBundle extends ControlBundle {
   text: unknown;
 }
 
-/** Text control. Extends the text object of the stage with the fields that layouts and styles need. */
+/** Text control. Extends the text object of story scenes with the fields that layouts and styles need. */
 export class Object_Text extends SceneText {
   styles: Style[] = [];
   activeStyles: Style[] = [];

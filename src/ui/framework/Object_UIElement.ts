@@ -36,7 +36,7 @@ type ControlBehavior = Component & { refresh?(force?: boolean): void; management
 export class Object_UIElement extends Object_Base implements DisplayObject {
   /** Numbers that the control's formulas can store here. */
   numbers?: number[];
-  /** The first entry is the list item that the control shows. */
+  /** List item that the control shows, followed by nine unused entries. */
   data: unknown[] = new Array(10);
   /** For each style id, the ancestors that have this style, nearest first. */
   parentsByStyle?: (Object_UIElement[] | undefined)[];

@@ -37,8 +37,8 @@ export interface StyleDescriptor {
 }
 
 /**
- * Set of visual properties that can be applied to a control and reverted. Null and negative values do not change the
- * control.
+ * Set of visual properties that can be applied to a control and reverted. Null and negative numbers do not change the
+ * control, except inside fields such as `margin`.
  */
 export class Style {
   /**

@@ -3,7 +3,7 @@ import type { FontDescriptor } from "./descriptors";
 
 const DEFAULT_BORDER_SIZE = 4;
 
-/** Applies a descriptor to a font, except name and size. Omitted values usually stay unchanged. */
+/** Applies a descriptor to a font, except name and size. Omitted values stay unchanged, except for a new border. */
 export function applyFontDescriptor(font: Font, descriptor: FontDescriptor): void {
   const { bold, border, borderSize, color, italic, outline, smallCaps, strikeThrough, underline } =
     descriptor;

@@ -5,7 +5,7 @@ type PlaceholderFunction = (params: object, holder: object) => unknown;
 
 /**
  * Replaces the placeholders in a record, at any depth, by their results for `params`. Placeholders inside the results
- * stay. In a formula, only `data` can contain placeholders.
+ * stay. In a formula, only the field `data` can contain placeholders.
  */
 export function fillPlaceholders(record: object, params: object): void {
   fillEntries(record as Record<string, unknown>, record, params);

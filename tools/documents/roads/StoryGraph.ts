@@ -57,8 +57,8 @@ export class StoryGraph {
       following.changedFrom.push(node);
       this.connect(node, following, 0);
     }
-    // The end of a called scene leads to the next command. The call itself leads there only if a called scene is not
-    // written yet.
+    // The end of a called scene leads to the command after the call. The call itself leads to that command only if a
+    // called scene is not written yet.
     if (written.length === calledScenes?.length) return;
     for (const nextIndex of next) this.connect(node, scene, nextIndex);
   }

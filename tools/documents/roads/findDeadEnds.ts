@@ -48,13 +48,13 @@ function collectUpToLandmarks(start: StoryNode, findNeighbours: FindNeighbours):
   return [...found];
 }
 
-/** Whether a node is a message after which no route continues, so that [ending] can follow it. */
+/** Whether a node is a message after which the story stops, so that the writer could add [ending] below it. */
 const isLastMessage = (node: StoryNode): boolean =>
   node.command?.id === "gs.ShowMessage" && !collectUpToLandmarks(node, ({ next }) => next).some(isLandmark);
 
 /**
- * Returns the scene that the writer should extend: usually the scene of the dead end `end`. If that scene always ends
- * with a call, returns the called scene, unless other scenes call it too.
+ * Returns the scene that the writer should extend, in which all routes to the dead end `end` meet. If the scene of
+ * `end` always ends with a call, returns the called scene, unless the change would affect other callers.
  */
 function findMeetingScene(end: StoryNode, findPrevious: FindNeighbours): ReachedScene {
   const [previous, ...others] = new Set(findPrevious(end));

@@ -159,7 +159,7 @@ test.each<[string, Record<string, string>, string[]]>([
 [end if]
 [end if]
 [change Scene 1]`,
-      // The loop shows its message only once, and then repeats without waiting.
+      // From the second round on, the switch skips the message, so the loop never waits for the player.
       "Scene 1": `[label a]
 [if "In Game" off]
 narrator: Satu.

@@ -27,7 +27,7 @@ interface Params {
 
 /**
  * Returns what can follow a command: both blocks of a condition, and every answer of a question. Treats
- * `returnToPreviousScene`, and common events other than menus, as if they did nothing.
+ * `returnToPreviousScene`, and calls of common events other than "Show Choices", as if they did nothing.
  */
 export function findSuccessors(commands: readonly Command[], index: number): Successors {
   const command = commands[index]!;

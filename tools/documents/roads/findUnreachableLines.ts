@@ -23,7 +23,7 @@ export function findUnreachableLines(
       const line = command[scriptLine];
       if (!isUnreachable || !above || !line || !isWorthReporting(commands, index, unreachableScenes))
         continue;
-      // Replaces a caller's error, which has the same cause: `scenes` contains callers first.
+      // The called scene's error replaces its caller's error, which has the same cause: `scenes` lists callers first.
       errors.set(
         findStoppingNode(above),
         formatLineError(line, describeUnreachableLine(findCalledScene(above))),

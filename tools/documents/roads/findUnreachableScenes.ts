@@ -6,8 +6,8 @@ import { formatLineError } from "../formatLineError";
 import { StoryGraph } from "./StoryGraph";
 
 /**
- * Returns the unreachable scenes, but omits `waitingScenes` and scenes to which another unreachable scene leads. If
- * unreachable scenes lead to each other, only the first of them is returned.
+ * Returns the unreachable scenes, but omits `waitingScenes`, which the story does not use yet, and scenes to which
+ * another unreachable scene leads. If unreachable scenes lead to each other, only the first of them is returned.
  */
 export function findUnreachableScenes(
   documents: readonly GameDocument[],

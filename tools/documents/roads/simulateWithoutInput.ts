@@ -22,7 +22,7 @@ export interface SwitchParams {
   /** Switch that an [if …] checks. */
   readonly variable?: { readonly index: number };
   readonly switchValue?: number;
-  /** Switch that a [switch …] sets. */
+  /** Switch that a story script turns on or off with [switch …]. */
   readonly targetVariable?: { readonly index: number };
   readonly value?: number;
 }

@@ -16,7 +16,7 @@ export const combinations: readonly Combination[] = LIST.split(";").map((entry) 
   return { sides, corners };
 });
 
-// Characters of `LIST` for a quarter of a tile: `SIDES` by column, `ENDS` by row, `CORNERS` by column and row.
+// Borders of a quarter of a tile: `SIDES` (left, right) by column, `ENDS` (top, bottom) by row, `CORNERS` by both.
 const SIDES = ["l", "r"] as const;
 const ENDS = ["t", "b"] as const;
 const CORNERS = [
