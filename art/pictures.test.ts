@@ -3,6 +3,7 @@ import sharp from "sharp";
 import { describe, expect, test } from "vitest";
 import * as geometry from "../game/geometry";
 import { pictures, unlistedPictures } from "../game/names/pictures";
+import { optionAreas } from "../game/screens/settingsOptions";
 import { pictureJobs } from "./pictures";
 
 test("every picture that the documents can use has a painting job", () => {
@@ -25,7 +26,11 @@ describe("the states of a menu differ only inside its buttons", () => {
     ["SaveGame_Idle", ["SaveGame_Hover", "SaveGame_Selected"], geometry.saveMenu.buttons],
     ["LoadGame_Idle", ["LoadGame_Hover", "LoadGame_Selected"], geometry.loadMenu.buttons],
     ["CGGallery_Idle", ["CGGallery_Hover", "CGGallery_Selected"], geometry.galleryMenu.buttons],
-    ["Settings_Idle", ["Settings_Hover", "Settings_Selected"], geometry.settingsMenu.buttons],
+    [
+      "Settings_Idle",
+      ["Settings_Hover", "Settings_Selected"],
+      { ...geometry.settingsMenu.buttons, ...optionAreas },
+    ],
     ["msgbox_ground", ["msgbox_hover", "msgbox_selected"], geometry.messageBox.buttons],
   ];
 

@@ -86,16 +86,11 @@ export const galleryMenu = {
 } as const;
 
 export const settingsMenu = {
+  /** All buttons except those of the options, whose areas are in `screens/settingsOptions.ts`. */
   buttons: {
     back: rect(603, 59, 103, 72),
-    display_window: rect(810, 176, 141, 27),
-    display_fullscreen: rect(953, 172, 169, 35),
-    skipmsg_all_msg: rect(949, 229, 131, 35),
-    skipmsg_seen_msg: rect(807, 229, 117, 35),
-    skip_choices: rect(805, 266, 142, 30),
-    skip_voices: rect(949, 266, 123, 31),
-    title: rect(591, 619, 198, 83),
-    reset_global: rect(918, 607, 264, 96),
+    title: rect(602, 624, 188, 72),
+    reset_global: rect(928, 624, 244, 72),
   },
   /** The player drags the knob along the track. The fill covers the track to the left of the knob. */
   sliders: {

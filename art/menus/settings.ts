@@ -1,6 +1,7 @@
 import sharp from "sharp";
 import { type Rect, screenSize, settingsMenu } from "../../game/geometry";
-import { text } from "../lib/lettering";
+import { optionAreas, optionList } from "../../game/screens/settingsOptions";
+import { text, textWidth } from "../lib/lettering";
 import { reduceColours } from "../lib/palette";
 import { linearGradient, renderPng, svgDocument } from "../lib/svg";
 import type { PictureJob } from "../PictureJob";
@@ -24,31 +25,11 @@ const place = "Classroom1_Morning2";
 const captions: Rect = { x: 600, y: 124, width: 590, height: 480 };
 const captionX = 622;
 const linePitch = 21;
+/** Distance from the left edge of an option to its text. The option's ring or switch is painted between them. */
+const signWidth = 48;
 
 type SliderName = keyof typeof sliders;
-
-interface Option {
-  /** Text of the option, in two lines if one line would overlap the area of the next option. */
-  readonly words: string;
-  /** Left edge of the text. */
-  readonly x: number;
-  readonly baseLine: number;
-  /** Whether the option is a switch of its own. All other options form pairs, of which exactly one option is on. */
-  readonly isSwitch?: boolean;
-}
-
-/**
- * Options in two columns and three rows. The area of an option's button must contain its ring or switch, but not its
- * text.
- */
-const options: readonly Option[] = [
-  { words: "Jendela", x: 862, baseLine: 197 },
-  { words: "Layar penuh", x: 1007, baseLine: 197 },
-  { words: "Sudah\ndibaca", x: 862, baseLine: 246 },
-  { words: "Semua", x: 1007, baseLine: 246 },
-  { words: "Pilihan", x: 862, baseLine: 291, isSwitch: true },
-  { words: "Suara tokoh", x: 1007, baseLine: 291, isSwitch: true },
-];
+type Option = (typeof optionList)[number];
 
 const sliderCaptions: Record<SliderName, string> = {
   textSpeed: "Kecepatan teks",
@@ -69,11 +50,20 @@ function drawSection(words: string, baseLine: number): string {
   );
 }
 
-function drawOptionText({ words, x, baseLine }: Option): string {
+/** Returns the baseline of the texts in a row. */
+const baseLineOf = ({ y }: Option["row"]): number => y + 7;
+
+/** Draws the text of an option, to the right of its ring or switch. */
+function drawOptionText({ words, row, area: { x, width } }: Option): string {
   const lines = words.split("\n");
-  const top = baseLine - ((lines.length - 1) * linePitch) / 2;
+  const top = baseLineOf(row) - ((lines.length - 1) * linePitch) / 2;
+  const style = { face: "textMedium" } as const;
   return lines
-    .map((line, index) => text(line, x, top + index * linePitch, 21.5, paper.text, { face: "textMedium" }))
+    .map((line, index) => {
+      if (signWidth + textWidth(line, 21.5, style) > width)
+        throw new Error(`settingsOptions: "${line}" is too long for its column; divide it into two lines`);
+      return text(line, x + signWidth, top + index * linePitch, 21.5, paper.text, style);
+    })
     .join("");
 }
 
@@ -84,13 +74,11 @@ function drawCaptionsAndTracks(): string {
   });
   return [
     drawSection("Tampilan", 157),
-    drawCaption("Layar", 197),
-    drawCaption("Lewati pesan", 246),
-    drawCaption("Lewati juga", 291),
+    ...[...new Set(optionList.map(({ row }) => row))].map((row) => drawCaption(row.caption, baseLineOf(row))),
     drawSection("Teks", 344),
     drawSection("Bunyi", 471),
     ...tracks,
-    ...options.map(drawOptionText),
+    ...optionList.map(drawOptionText),
   ].join("");
 }
 
@@ -117,12 +105,13 @@ function drawSwitch(x: number, y: number, state: ButtonState): string {
   return rectangle(track, 10, `fill="${fill}" ${edgeAttributes(state)}`) + knob;
 }
 
-function drawWideButton(words: string, x: number, width: number, state: ButtonState): string {
-  const caption = text(words, x + width / 2, 669, 24, buttonColours[state].text, {
+function drawWideButton(words: string, area: Rect, state: ButtonState): string {
+  const { x, y, width } = area;
+  const caption = text(words, x + width / 2, y + 45, 24, buttonColours[state].text, {
     face: "textMedium",
     anchor: 0.5,
   });
-  return drawPillButton({ x, y: 632, width, height: 56 }, state) + caption;
+  return drawPillButton(inset(area, 8), state) + caption;
 }
 
 function drawButtons(state: ButtonState): string {
@@ -130,11 +119,11 @@ function drawButtons(state: ButtonState): string {
   const buttonState = state === "on" ? "touched" : state;
   return [
     drawBackButton(buttonState),
-    ...options.map(({ x, baseLine, isSwitch }) =>
-      (isSwitch ? drawSwitch : drawRadioButton)(x - 8, baseLine - 7, state),
+    ...optionList.map(({ value, area: { x }, row: { y } }) =>
+      (value === undefined ? drawSwitch : drawRadioButton)(x + signWidth - 8, y, state),
     ),
-    drawWideButton("Menu utama", 610, 172, buttonState),
-    drawWideButton("Hapus riwayat", 936, 228, buttonState),
+    drawWideButton("Menu utama", buttons.title, buttonState),
+    drawWideButton("Hapus riwayat", buttons.reset_global, buttonState),
   ].join("");
 }
 
@@ -143,10 +132,15 @@ async function paintSettings(): Promise<Uint8Array[]> {
   const ground =
     (await drawMenuBackdrop({ title: "Pengaturan", calm: captions, place, person: cast.julius })) +
     drawCaptionsAndTracks();
+  const areas = { ...buttons, ...optionAreas };
   const { x, y, width, height } = buttons.title;
   const bare = sharp(renderPng(svgDocument(screenSize.width, screenSize.height, ground)));
   return [
-    ...(await paintStates({ size: screenSize, buttons, ground, drawButtons }, ["idle", "touched", "on"])),
+    ...(await paintStates({ size: screenSize, buttons: areas, ground, drawButtons }, [
+      "idle",
+      "touched",
+      "on",
+    ])),
     await reduceColours(await bare.extract({ left: x, top: y, width, height }).png().toBuffer()),
   ];
 }

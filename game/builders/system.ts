@@ -1,3 +1,4 @@
+import { gameDataFields, type ReadableField, type WritableField } from "../../src/runtime/gameDataFields";
 import {
   localNumber,
   localText,
@@ -8,52 +9,31 @@ import {
 } from "../names/variables";
 import { type Command, command, lockFields, toFlag } from "./command";
 
-/** Field numbers of "vn.GetGameData": the player's settings and the state of the running game. */
-const readableFields = {
-  allowSkipUnreadMessages: 9,
-  messageSpeed: 10,
-  autoMessage: 11,
-  autoMessageTime: 12,
-  allowChoiceSkip: 17,
-  skipVoiceOnAction: 18,
-  fullScreen: 19,
-  musicVolume: 22,
-  voiceVolume: 23,
-  soundVolume: 24,
-  skipMode: 30,
-} as const;
+/** Values that the steps of the game can pass, by the kind of variable that can contain them. */
+interface Values {
+  switch: SwitchValue;
+  number: NumberValue;
+  text: TextValue;
+}
 
-/** Field numbers of "vn.SetGameData". They differ from those of "vn.GetGameData". */
-const writableSwitches = {
-  allowSkipUnreadMessages: 1,
-  autoMessage: 3,
-  allowChoiceSkip: 9,
-  skipVoiceOnAction: 10,
-  fullScreen: 11,
-  skipMode: 21,
-} as const;
-const writableNumbers = { autoMessageTime: 4, musicVolume: 14, voiceVolume: 15, soundVolume: 16 } as const;
+/** Values of the game that `readGameData` and `writeGameData` can access. */
+export const { settings, autoMessage, session } = gameDataFields;
 
-export const readSetting = (
-  field: keyof typeof readableFields,
-  targetVariable: Variable<"number"> | Variable<"switch">,
-): Command => command("vn.GetGameData", { field: readableFields[field], targetVariable });
+/** Copies a setting or another value of the game into a variable. */
+export const readGameData = <Kind extends "switch" | "number" | "text">(
+  { readNumber }: ReadableField<Kind>,
+  targetVariable: Variable<Kind>,
+): Command => command("vn.GetGameData", { field: readNumber, targetVariable });
 
-export const writeSwitchSetting = (field: keyof typeof writableSwitches, value: SwitchValue): Command =>
+/** Changes a setting, the language or the skip mode. A new language appears in the next scene. */
+export const writeGameData = <Kind extends keyof Values>(
+  { writeNumber, parameter }: WritableField<Kind>,
+  value: Values[Kind],
+): Command =>
   command("vn.SetGameData", {
-    field: writableSwitches[field],
-    switchValue: typeof value === "boolean" ? toFlag(value) : value,
+    field: writeNumber,
+    [parameter]: typeof value === "boolean" ? toFlag(value) : value,
   });
-
-export const writeNumberSetting = (field: keyof typeof writableNumbers, numberValue: NumberValue): Command =>
-  command("vn.SetGameData", { field: writableNumbers[field], numberValue });
-
-export const writeMessageSpeed = (decimalValue: NumberValue): Command =>
-  command("vn.SetGameData", { field: 2, decimalValue });
-
-/** Selects the language by its code, such as "jp". The texts change in the next scene. */
-export const setLanguage = (code: TextValue): Command =>
-  command("vn.SetGameData", { field: 20, textValue: code });
 
 export const saveSettings = (): Command => command("gs.SaveSettings", {});
 export const resetGlobalData = (): Command => command("gs.ResetGlobalData", {});

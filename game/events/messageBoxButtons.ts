@@ -3,7 +3,7 @@ import type { CommonEvent } from "../builders/commonEvent";
 import { endEvent, ifSwitch } from "../builders/flow";
 import { setLogVisible } from "../builders/messages";
 import { changeScene } from "../builders/scenes";
-import { prepareSaveGame, writeSwitchSetting } from "../builders/system";
+import { autoMessage, prepareSaveGame, session, writeGameData } from "../builders/system";
 import { setSwitch } from "../builders/values";
 import { globalSwitch } from "../names/variables";
 
@@ -28,13 +28,13 @@ export const toggleLog: CommonEvent = {
 export const toggleSkip: CommonEvent = {
   name: "Toggle Skip",
   order: 2,
-  steps: [writeSwitchSetting("skipMode", globalSwitch("Game Skip"))],
+  steps: [writeGameData(session.skipMode, globalSwitch("Game Skip"))],
 };
 
 export const toggleAutoMessage: CommonEvent = {
   name: "Toggle Auto Message",
   order: 9,
-  steps: [writeSwitchSetting("autoMessage", globalSwitch("Auto Message"))],
+  steps: [writeGameData(autoMessage.enabled, globalSwitch("Auto Message"))],
 };
 
 export const openSaveMenu: CommonEvent = {

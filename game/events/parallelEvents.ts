@@ -1,6 +1,6 @@
 import type { CommonEvent } from "../builders/commonEvent";
 import { callEvent, ifSwitch, ifText } from "../builders/flow";
-import { readSetting, runEngineOperation, waitForTap } from "../builders/system";
+import { autoMessage, readGameData, runEngineOperation, session, waitForTap } from "../builders/system";
 import { setTextContent } from "../builders/texts";
 import { setText } from "../builders/values";
 import { globalSwitch, globalText, localText } from "../names/variables";
@@ -25,8 +25,8 @@ export const updateUi: CommonEvent = {
       // The speaker is empty between two messages. The name plate then keeps the last name.
       ifText(speaker, "≠", "", [setTextContent(nameText, speaker), setText(lastName, speakerNameCode)]),
     ]),
-    readSetting("skipMode", globalSwitch("Game Skip")),
-    readSetting("autoMessage", globalSwitch("Auto Message")),
+    readGameData(session.skipMode, globalSwitch("Game Skip")),
+    readGameData(autoMessage.enabled, globalSwitch("Auto Message")),
     // A scene change closes the log but leaves the switch "Backlog Opened" on. This operation corrects the switch.
     runEngineOperation("storeLogOpened"),
   ],

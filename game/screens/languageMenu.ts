@@ -4,14 +4,14 @@ import { jumpButton, showImageMap } from "../builders/imageMaps";
 import { fade, linear } from "../builders/primitives";
 import { changeScene } from "../builders/scenes";
 import type { GameScreen } from "../builders/screen";
-import { setLanguage } from "../builders/system";
+import { session, writeGameData } from "../builders/system";
 import { languageMenu as geometry } from "../geometry";
 
 const { buttons } = geometry;
 
 const onLanguageButton = (name: keyof typeof buttons, code: string): Steps => [
   label(name),
-  setLanguage(code),
+  writeGameData(session.languageCode, code),
   changeScene("Title Screen"),
 ];
 

@@ -1,8 +1,9 @@
-import type { Command, Steps } from "../builders/command";
+import type { WritableField } from "../../src/runtime/gameDataFields";
+import type { Steps } from "../builders/command";
 import { callEvent, label, waitForButton } from "../builders/flow";
 import { addSlider } from "../builders/hotspots";
 import { showPicture } from "../builders/pictures";
-import { readSetting, writeMessageSpeed, writeNumberSetting } from "../builders/system";
+import { autoMessage, readGameData, settings, writeGameData } from "../builders/system";
 import { add, divide, multiply, setNumber } from "../builders/values";
 import { settingsMenu as geometry, type Point, type Rect } from "../geometry";
 import { globalNumber, localNumber, oneBasedIndex, sliderValue, type Variable } from "../names/variables";
@@ -14,8 +15,7 @@ interface Slider {
   readonly percent: Variable<"number">;
   /** Highest value of the setting. The lowest is 0. */
   readonly highest: 4 | 100;
-  readonly readInto: (percent: Variable<"number">) => Command;
-  readonly writeFrom: (value: Variable<"number">) => Command;
+  readonly setting: WritableField<"number">;
   /** Global variable that receives the new value of the setting while the player drags the slider. */
   readonly valueIn: Variable<"number">;
 }
@@ -28,8 +28,7 @@ const sliders: readonly Slider[] = [
     labelOnDrag: "On Drag - Text Speed",
     percent: localNumber(0, "Text Speed X"),
     highest: 4,
-    readInto: (percent) => readSetting("messageSpeed", percent),
-    writeFrom: writeMessageSpeed,
+    setting: settings.messageSpeed,
     valueIn: globalNumber("Confirmation Result"),
   },
   {
@@ -37,27 +36,33 @@ const sliders: readonly Slider[] = [
     labelOnDrag: "On Drag - Auto Speed",
     percent: localNumber(2, "Auto Message X"),
     highest: 4,
-    readInto: (percent) => readSetting("autoMessageTime", percent),
-    writeFrom: (value) => writeNumberSetting("autoMessageTime", value),
+    setting: autoMessage.time,
     valueIn: sliderValue,
   },
-  ...(
-    [
-      ["musicVolume", "On Drag - BGM", localNumber(3, "BGM Volume X")],
-      ["soundVolume", "On Drag - SFX", localNumber(4, "SE Volume X")],
-      ["voiceVolume", "On Drag - Voice", localNumber(5, "Voice Volume X")],
-    ] as const
-  ).map(
-    ([setting, labelOnDrag, percent]): Slider => ({
-      positions: positions[setting],
-      labelOnDrag,
-      percent,
-      highest: 100,
-      readInto: (percent) => readSetting(setting, percent),
-      writeFrom: (value) => writeNumberSetting(setting, value),
-      valueIn: sliderValue,
-    }),
-  ),
+  {
+    positions: positions.musicVolume,
+    labelOnDrag: "On Drag - BGM",
+    percent: localNumber(3, "BGM Volume X"),
+    highest: 100,
+    setting: settings.bgmVolume,
+    valueIn: sliderValue,
+  },
+  {
+    positions: positions.soundVolume,
+    labelOnDrag: "On Drag - SFX",
+    percent: localNumber(4, "SE Volume X"),
+    highest: 100,
+    setting: settings.seVolume,
+    valueIn: sliderValue,
+  },
+  {
+    positions: positions.voiceVolume,
+    labelOnDrag: "On Drag - Voice",
+    percent: localNumber(5, "Voice Volume X"),
+    highest: 100,
+    setting: settings.voiceVolume,
+    valueIn: sliderValue,
+  },
 ];
 
 /**
@@ -91,7 +96,7 @@ const applySliderPosition = (slider: Slider, number: number): Steps => [
 
 /** Moves all sliders to the positions that match the current settings. */
 export const showSliderSettings: Steps = [
-  sliders.map(({ readInto, percent }) => readInto(percent)),
+  sliders.map(({ setting, percent }) => readGameData(setting, percent)),
   sliders.filter(({ highest }) => highest === 4).map(({ percent }) => multiply(percent, 25)),
   sliders.map(applySliderPosition),
 ];
@@ -100,6 +105,6 @@ export const showSliderSettings: Steps = [
 export const onSliderDrags: Steps = sliders.map((slider, number) => [
   label(slider.labelOnDrag),
   applySliderPosition(slider, number),
-  slider.writeFrom(slider.valueIn),
+  writeGameData(slider.setting, slider.valueIn),
   waitForButton(),
 ]);

@@ -4,7 +4,7 @@ import { jumpButton, showImageMap } from "../builders/imageMaps";
 import { fade, linear } from "../builders/primitives";
 import { changeScene, quitGame } from "../builders/scenes";
 import type { GameScreen } from "../builders/screen";
-import { disableBuiltInMenus, writeSwitchSetting } from "../builders/system";
+import { autoMessage, disableBuiltInMenus, writeGameData } from "../builders/system";
 import { resetGlobalVariables, setSwitch } from "../builders/values";
 import { titleScreen as geometry } from "../geometry";
 import { globalSwitch } from "../names/variables";
@@ -40,7 +40,7 @@ export const titleScreen: GameScreen = {
     resetGlobalVariables(),
     setSwitch(inGame, true),
     // The prologue has no message box, so the player could not turn off auto messages there.
-    writeSwitchSetting("autoMessage", false),
+    writeGameData(autoMessage.enabled, false),
     changeScene("Prologue"),
     waitForButton(),
     onMenuButton("load", "Load Menu"),

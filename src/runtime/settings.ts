@@ -1,5 +1,6 @@
 import { mergeWithDefaults } from "../engine/platform/records";
 import { GameManager, Graphics, RecordManager } from "../services";
+import { initialValuesOf, type ValuesOf } from "./gameDataFields";
 
 /**
  * Version of the stored settings and progress. Data of another version is backed up and reset, except for the
@@ -7,72 +8,26 @@ import { GameManager, Graphics, RecordManager } from "../services";
  */
 export const STORAGE_VERSION = 342;
 
-interface AutoMessageSettings {
-  enabled: boolean;
-  /** Minimum seconds that a finished message stays on screen in the automatic mode. */
-  time: number;
-  waitForVoice: boolean;
-  /** A tap or key press that advances messages switches the automatic mode off. */
-  stopOnAction: boolean;
-}
-
-/** The player's options. Volumes are percentages. */
-export interface Settings {
+/** The player's options. `gameDataFields` declares most of them, with their initial values. */
+export interface Settings extends ValuesOf<"settings"> {
   version: number;
   renderer: number;
   filter: number;
-  confirmation: boolean;
-  /** Stretches the canvas to the whole window instead of keeping its aspect ratio. */
-  adjustAspectRatio: boolean;
-  allowSkip: boolean;
-  allowSkipUnreadMessages: boolean;
-  allowVideoSkip: boolean;
-  /** Stops the voice of a message when the message ends. */
-  skipVoiceOnAction: boolean;
-  allowChoiceSkip: boolean;
+  aspectRatio: number;
   /** Voice volume of each character, by character id. 0 mutes the voice; other values have no effect. */
   voicesByCharacter: Record<string, number | undefined>;
-  timeMessageToVoice: boolean;
-  autoMessage: AutoMessageSettings;
-  voiceEnabled: boolean;
-  bgmEnabled: boolean;
-  soundEnabled: boolean;
-  voiceVolume: number;
-  bgmVolume: number;
-  seVolume: number;
-  /** Text speed of messages, from 0 (slowest) to 5 (immediately). */
-  messageSpeed: number;
-  fullScreen: boolean;
-  aspectRatio: number;
+  autoMessage: ValuesOf<"autoMessage">;
 }
 
-export function createSettings(): Settings {
-  return {
-    version: STORAGE_VERSION,
-    renderer: 1,
-    filter: 1,
-    confirmation: true,
-    adjustAspectRatio: false,
-    allowSkip: true,
-    allowSkipUnreadMessages: true,
-    allowVideoSkip: true,
-    skipVoiceOnAction: true,
-    allowChoiceSkip: false,
-    voicesByCharacter: {},
-    timeMessageToVoice: true,
-    // With a `time` of 0, messages would disappear before the player has read them.
-    autoMessage: { enabled: false, time: 2, waitForVoice: true, stopOnAction: false },
-    voiceEnabled: true,
-    bgmEnabled: true,
-    soundEnabled: true,
-    voiceVolume: 100,
-    bgmVolume: 100,
-    seVolume: 100,
-    messageSpeed: 4,
-    fullScreen: false,
-    aspectRatio: 0,
-  };
-}
+export const createSettings = (): Settings => ({
+  version: STORAGE_VERSION,
+  renderer: 1,
+  filter: 1,
+  aspectRatio: 0,
+  voicesByCharacter: {},
+  ...initialValuesOf("settings"),
+  autoMessage: initialValuesOf("autoMessage"),
+});
 
 /** Applies the player's setting `adjustAspectRatio` to the canvas. */
 export function applyAspectRatio(): void {

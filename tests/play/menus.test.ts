@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, loadMenu, saveMenu, settingsMenu, titleScreen } from "../../game/geometry";
+import { optionAreas } from "../../game/screens/settingsOptions";
 import { until } from "../until";
 import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 import type { GamePage } from "./inPage";
@@ -134,7 +135,7 @@ it("saved games and settings remain after the page is closed, and the loaded gam
   await game.waitForScene("Prologue");
   await game.tapButton(messageBoxButton("settings"));
   await game.waitForScene("Settings Menu");
-  await game.tapButton(buttons.skipmsg_seen_msg);
+  await game.tapButton(optionAreas.skipmsg_seen_msg);
   await game.runFrames(10);
   const settings = withoutBottomRows(await takeThumbnail(game));
   await game.tapButton(buttons.title);

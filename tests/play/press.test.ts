@@ -10,6 +10,7 @@ import {
   settingsMenu,
   titleScreen,
 } from "../../game/geometry";
+import { optionAreas } from "../../game/screens/settingsOptions";
 import { seededRandom } from "../seededRandom";
 import { Fingers, type Point, phone } from "./fingers";
 import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
@@ -87,7 +88,7 @@ it("controls under a dialog do not react to fingers", async () => {
   for (const frames of [1, 2]) {
     await fingers.tap(farRight, frames);
     await fingers.drag(centerOf(track), farRight, frames);
-    await fingers.tap(centerOf(settingsMenu.buttons.skip_choices), frames);
+    await fingers.tap(centerOf(optionAreas.skip_choices), frames);
     await fingers.tapWithTwoFingers(emptyPoint, frames);
     expect(await readState(game)).toEqual(open);
   }
@@ -150,11 +151,11 @@ it("a tap on an option is not lost when it directly follows a tap on a slider", 
   const fingers = await Fingers.of(game);
   await game.tapButton(titleScreen.buttons.options);
   await game.waitForScene("Settings Menu");
-  const { buttons, sliders } = settingsMenu;
+  const { sliders } = settingsMenu;
   await fingers.touch("thumb", centerOf(sliders.musicVolume.track));
   await game.runFrames(2);
   await fingers.lift();
-  await fingers.tap(centerOf(buttons.skipmsg_seen_msg), 0);
+  await fingers.tap(centerOf(optionAreas.skipmsg_seen_msg), 0);
   const { settings } = await readState(game);
   expect(JSON.parse(settings)).toMatchObject({ bgmVolume: 50, allowSkipUnreadMessages: false });
 });
@@ -311,7 +312,7 @@ it("random gestures reach only the topmost object and leave no mouse button down
   await fingers.tapWithTwoFingers([1200, 400], 1);
   await game.waitForScene("Settings Menu");
   const tracks = Object.values(settingsMenu.sliders).map(({ track }) => track);
-  await expectGesturesChangeNothing(Object.values(settingsMenu.buttons), tracks);
+  await expectGesturesChangeNothing(Object.values({ ...settingsMenu.buttons, ...optionAreas }), tracks);
   await fingers.tap(centerOf(settingsMenu.buttons.title), 2);
   await game.runFrames(40);
   await expectGesturesChangeNothing([confirmDialog.yes, confirmDialog.no], []);
