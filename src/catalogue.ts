@@ -1,23 +1,10 @@
 import { Component_Animation } from "./animation/Component_Animation";
+import { animationClasses } from "./animation/Component_AnimationKinds";
 import { Component_Animator } from "./animation/Component_Animator";
-import { Component_BlendAnimation } from "./animation/Component_BlendAnimation";
-import { Component_BlurAnimation } from "./animation/Component_BlurAnimation";
-import { Component_ColorAnimation } from "./animation/Component_ColorAnimation";
-import { Component_FieldAnimation, FieldAnimationMethod } from "./animation/Component_FieldAnimation";
-import { Component_FrameAnimation } from "./animation/Component_FrameAnimation";
-import { Component_ImageAnimation } from "./animation/Component_ImageAnimation";
+import { FieldAnimationMethod } from "./animation/Component_FieldAnimation";
 import { Component_IntervalTimer } from "./animation/Component_IntervalTimer";
-import { Component_Live2DAnimation } from "./animation/Component_Live2DAnimation";
-import { Component_MaskAnimation } from "./animation/Component_MaskAnimation";
-import { Component_MoveAnimation } from "./animation/Component_MoveAnimation";
-import { AnimationLoopType, Component_PathAnimation } from "./animation/Component_PathAnimation";
-import { Component_PixelateAnimation } from "./animation/Component_PixelateAnimation";
-import { Component_RotateAnimation } from "./animation/Component_RotateAnimation";
-import { Component_ShakeAnimation } from "./animation/Component_ShakeAnimation";
+import { AnimationLoopType } from "./animation/Component_PathAnimation";
 import { Component_Timer } from "./animation/Component_Timer";
-import { Component_TintAnimation } from "./animation/Component_TintAnimation";
-import { Component_WobbleAnimation } from "./animation/Component_WobbleAnimation";
-import { Component_ZoomAnimation } from "./animation/Component_ZoomAnimation";
 import { Component } from "./components/Component";
 import { Component_Container } from "./components/Component_Container";
 import { Component_DomainContainer } from "./components/Component_DomainContainer";
@@ -234,24 +221,9 @@ const gsClasses = {
   AnimationLoopType,
   AnimationTypes,
   FieldAnimationMethod,
-  Component_BlendAnimation,
-  Component_BlurAnimation,
-  Component_ColorAnimation,
-  Component_FieldAnimation,
-  Component_FrameAnimation,
-  Component_ImageAnimation,
+  ...animationClasses,
   Component_IntervalTimer,
-  Component_Live2DAnimation,
-  Component_MaskAnimation,
-  Component_MoveAnimation,
-  Component_PathAnimation,
-  Component_PixelateAnimation,
-  Component_RotateAnimation,
-  Component_ShakeAnimation,
   Component_Timer,
-  Component_TintAnimation,
-  Component_WobbleAnimation,
-  Component_ZoomAnimation,
   Component_Animation,
   Animator: Component_Animator,
   Component_Animator,

@@ -18,30 +18,53 @@ import { Component_TintAnimation } from "./Component_TintAnimation";
 import { Component_WobbleAnimation } from "./Component_WobbleAnimation";
 import { Component_ZoomAnimation } from "./Component_ZoomAnimation";
 
-const componentTypes = {
-  move: Component_MoveAnimation,
-  slide: Component_MoveAnimation,
-  scroll: Component_MoveAnimation,
-  path: Component_PathAnimation,
-  scrollPath: Component_PathAnimation,
-  zoom: Component_ZoomAnimation,
-  blend: Component_BlendAnimation,
-  blur: Component_BlurAnimation,
-  pixelate: Component_PixelateAnimation,
-  wobble: Component_WobbleAnimation,
-  color: Component_ColorAnimation,
-  image: Component_ImageAnimation,
-  frame: Component_FrameAnimation,
-  field: Component_FieldAnimation,
-  shake: Component_ShakeAnimation,
-  tint: Component_TintAnimation,
-  rotate: Component_RotateAnimation,
-  mask: Component_MaskAnimation,
-  l2d: Component_Live2DAnimation,
+/** Classes of all animations. The catalogue registers them under these names, which saved games contain. */
+export const animationClasses = {
+  Component_BlendAnimation,
+  Component_BlurAnimation,
+  Component_ColorAnimation,
+  Component_FieldAnimation,
+  Component_FrameAnimation,
+  Component_ImageAnimation,
+  Component_Live2DAnimation,
+  Component_MaskAnimation,
+  Component_MoveAnimation,
+  Component_PathAnimation,
+  Component_PixelateAnimation,
+  Component_RotateAnimation,
+  Component_ShakeAnimation,
+  Component_TintAnimation,
+  Component_WobbleAnimation,
+  Component_ZoomAnimation,
 };
 
-export type AnimationKind = keyof typeof componentTypes;
-type Animations = { [Kind in AnimationKind]: InstanceType<(typeof componentTypes)[Kind]> };
+/** Name of the class of each kind of animation. An object can run one animation of each kind at a time. */
+const classNames = {
+  move: "Component_MoveAnimation",
+  slide: "Component_MoveAnimation",
+  scroll: "Component_MoveAnimation",
+  path: "Component_PathAnimation",
+  scrollPath: "Component_PathAnimation",
+  zoom: "Component_ZoomAnimation",
+  blend: "Component_BlendAnimation",
+  blur: "Component_BlurAnimation",
+  pixelate: "Component_PixelateAnimation",
+  wobble: "Component_WobbleAnimation",
+  color: "Component_ColorAnimation",
+  image: "Component_ImageAnimation",
+  frame: "Component_FrameAnimation",
+  field: "Component_FieldAnimation",
+  shake: "Component_ShakeAnimation",
+  tint: "Component_TintAnimation",
+  rotate: "Component_RotateAnimation",
+  mask: "Component_MaskAnimation",
+  l2d: "Component_Live2DAnimation",
+} as const satisfies Record<string, keyof typeof animationClasses>;
+
+export type AnimationKind = keyof typeof classNames;
+type Animations = {
+  [Kind in AnimationKind]: InstanceType<(typeof animationClasses)[(typeof classNames)[Kind]]>;
+};
 
 /**
  * Contains the animation components of one object. A component is created when it is first needed, attached to the
@@ -157,7 +180,7 @@ export abstract class Component_AnimationKinds extends Component<DisplayObject> 
   }
 
   private findOrCreate<Kind extends AnimationKind>(kind: Kind): Animations[Kind] {
-    const animation = this.animations[kind] ?? (new componentTypes[kind]() as Animations[Kind]);
+    const animation = this.animations[kind] ?? (new animationClasses[classNames[kind]]() as Animations[Kind]);
     this.animations[kind] = animation;
     animation.object = this.object;
     return animation;
