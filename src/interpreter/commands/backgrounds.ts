@@ -39,16 +39,15 @@ function commandChangeBackground(this: Command<ChangeBackgroundParams>): void {
   const layer = interpreter.numberValueOf(params.layer);
   const { animation, easing, duration } = transitionOf(interpreter, change);
   const graphic = params.graphic ?? null;
-  const loops = [loopHorizontal, loopVertical] as const;
-  scene.behavior.changeBackground(graphic, false, animation, easing, duration, 0, 0, layer, ...loops);
+  const zOrder = isLocked(params, "zOrder") ? defaults.zOrder : interpreter.numberValueOf(params.zOrder);
+  const look = [loopHorizontal, loopVertical, zOrder] as const;
+  scene.behavior.changeBackground(graphic, false, animation, easing, duration, 0, 0, layer, ...look);
   const background = scene.backgrounds[layer];
   interpreter.waitForCompletion(background, change);
   if (background && !background.disposed) {
-    const zOrder = isLocked(params, "zOrder") ? defaults.zOrder : interpreter.numberValueOf(params.zOrder);
     fixOnScreenIfRequested(background, params.viewport);
     setOrigin(background, isLocked(params, "origin") ? defaults.origin : params.origin);
     background.blendMode = interpreter.numberValueOf(params.blendMode);
-    background.zIndex = zOrder + layer;
     background.setup();
     background.update();
   }
