@@ -76,7 +76,10 @@ const makeRowButton = addPictureButton(object, object, {
   stores: { value: row, in: row },
 });
 
-/** Shows the added rows, waits for a tap on a row and calls the row's scene. */
+/**
+ * Shows the added rows as pictures, waits for a tap on a row and calls the row's scene. The small rows of `[choices]` are
+ * controls of the engine instead, which `askPlayer` opens (`src/interpreter/commands/questions.ts`).
+ */
 export const showChoices: CommonEvent = {
   name: "Show Choices",
   order: 0,

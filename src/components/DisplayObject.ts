@@ -48,6 +48,10 @@ export interface DisplayObject extends PlacedObject {
   offset: Coordinates;
   /** Screen position to which `dstRect` is relative, as of the latest update. */
   origin: Coordinates;
+  /**
+   * A hidden object also ignores taps. Menus, the Space key and all entrances and exits change this field, so an effect
+   * that only hides the picture needs a field of its own.
+   */
   visible: boolean;
   opacity: number;
   zoom: Coordinates;

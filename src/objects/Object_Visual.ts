@@ -82,6 +82,7 @@ export class Object_Visual extends Object_Base implements DisplayObject {
     if (zoom) this.zoom.set(zoom.x, zoom.y);
   }
 
+  /** Whether the object is drawn and receives taps. Menus, the Space key, entrances and exits change this. */
   get visible(): boolean {
     return this.visible_;
   }

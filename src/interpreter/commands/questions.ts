@@ -8,6 +8,9 @@ import { hasUnreadMessageOfOther, isReadingAwaited, logAndClearMessage } from ".
 // A question is a choice, a number input or a text input. The question and the message before it disappear when the
 // wait for the answer ends. The interpreter's `waitingFor` describes the question; the scene contains the controls of
 // the question.
+//
+// The large answers of the game's `[menu]` do not pass through `askPlayer`. The common event "Show Choices" shows them as
+// pictures (`game/events/choices.ts`).
 
 /** Opens a question and pauses the commands until the player answers. */
 export function askPlayer(interpreter: Component_CommandInterpreter, question: PendingInput): void {
