@@ -10,7 +10,7 @@ export interface MenuRow {
 }
 
 /** Shows a menu of large rows. Plays the scene of the chosen row, then continues. */
-export const showMenu = (rows: readonly MenuRow[]): Steps => [
+export const playSceneFromMenu = (rows: readonly MenuRow[]): Steps => [
   rows.map(({ text, sceneUid }) => callEvent("Add Choice", text, sceneUid)),
   callEvent("Show Choices"),
 ];

@@ -27,7 +27,10 @@ const expression = (
     },
   });
 
-/** Pictures of the characters on the stage. A character without an expression shows the first one of this list. */
+/**
+ * Pictures of the characters on the stage. A character without an expression uses the first entry, "None", which has no
+ * picture. Keep this entry first.
+ */
 export const expressionDocuments: readonly GameDocument[] = [
   expression("None", 0, "BF7CB12110894142C299D341A545C910AA86"),
   dataRecord({

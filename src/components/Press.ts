@@ -87,7 +87,7 @@ export class Press {
   }
 
   /** Object that reacts to the press, or null. */
-  get owner(): object | null {
+  get receiver(): object | null {
     const candidate = this.draggable ?? (this.target?.onTap ? this.target : null);
     return candidate?.object ?? null;
   }
@@ -106,7 +106,7 @@ export class Press {
    * this.
    */
   isFreeFor(since: number): boolean {
-    return this.isTap && !this.owner && (this.target?.since ?? 0) <= since;
+    return this.isTap && !this.receiver && (this.target?.since ?? 0) <= since;
   }
 
   /** Updates the position of the press, and drags an object if one can be dragged in this direction. */
@@ -174,7 +174,7 @@ let lastTap: Press | null = null;
 
 /** Whether an object was tapped in this frame. Without `button`, any mouse button counts. */
 export function isTapped(object: object, button = lastTap?.button): boolean {
-  return lastTap?.owner === object && lastTap.button === button;
+  return lastTap?.receiver === object && lastTap.button === button;
 }
 
 /** Forgets the last tap. Called at the start of each frame, since `isTapped` is only true for one frame. */

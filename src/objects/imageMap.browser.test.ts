@@ -56,7 +56,7 @@ function moveTo(x: number, y: number): void {
 }
 
 /** Taps a point and returns whether the image map has handled the tap. */
-const tapAt = (x: number, y: number): boolean => pressAt(x, y).owner !== null;
+const tapAt = (x: number, y: number): boolean => pressAt(x, y).receiver !== null;
 
 it("an image map highlights the hovered button and shows a button as selected while its switch is on", () => {
   const map = createMap();

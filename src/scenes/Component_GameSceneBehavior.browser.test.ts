@@ -306,7 +306,7 @@ it("buttons of the previous scene still react to taps, and are found without nam
   runCommands(showButton);
   changeSceneKeepingObjects();
   const { hotspots } = scene.pictures[1]!.visual as Component_ImageMap;
-  expect(hotspots).toContain(pressAt(50, 50).owner);
+  expect(hotspots).toContain(pressAt(50, 50).receiver);
 });
 
 it("a tap ends a full-screen movie, a right click does not", () => {

@@ -107,7 +107,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     if (current) {
       // Keep the new background in front. With the same z-index, it is in front because it was created later.
       for (const replaced of current.selfAndReplaced()) replaced.zIndex = Math.min(layer, zIndex);
-      background.animator.otherObject = current.isLeaving ? this.stopFadingOut(current) : current;
+      background.animator.otherObject = current.isLeaving ? this.cancelFadeOut(current) : current;
     }
     const looping = { horizontal: Boolean(loopHorizontal), vertical: Boolean(loopVertical) };
     const finishing: BackgroundChange = { background, looping };
@@ -140,13 +140,13 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
    * background appears over them. Disposes backgrounds that are already invisible. Returns the topmost remaining
    * background.
    */
-  private stopFadingOut(background: Object_Background): Object_Background | null {
+  private cancelFadeOut(background: Object_Background): Object_Background | null {
     const { animator } = background;
     animator.end("blend", "slide", "mask");
     background.isLeaving = false;
     // Round down: if the fade-out is stopped repeatedly, the opacity would otherwise never reach 0.
     background.opacity = Math.floor(background.opacity);
-    const below = animator.otherObject && this.stopFadingOut(animator.otherObject);
+    const below = animator.otherObject && this.cancelFadeOut(animator.otherObject);
     const isSeen = background.opacity > 0;
     animator.otherObject = isSeen ? below : null;
     if (isSeen) return background;

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { showMenu } from "../../game/builders/choices";
+import { playSceneFromMenu } from "../../game/builders/choices";
 import { callEvent } from "../../game/builders/flow";
 import { showMessage } from "../../game/builders/messages";
 import {
@@ -214,7 +214,7 @@ it("after skipping or loading, a tap does not choose a row that has only just ap
   const rows = ["Satu", "Dua"].map((text) => ({ text, sceneUid: "" }));
   const messages = Array.from({ length: 8 }, (_, index) => showMessage(0, `Kalimat ${index}.`));
   const scenes = {
-    Prologue: [callEvent("Show Message Box"), messages, showMenu(rows), showMessage(0, "Terpilih.")],
+    Prologue: [callEvent("Show Message Box"), messages, playSceneFromMenu(rows), showMessage(0, "Terpilih.")],
   };
   await reloadWithDocuments(game, { scenes });
   await game.tapButton(titleScreen.buttons.start);

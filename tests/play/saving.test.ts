@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { showChoiceRows, showMenu } from "../../game/builders/choices";
+import { playSceneFromMenu, showChoiceRows } from "../../game/builders/choices";
 import { command, flatten, type Steps } from "../../game/builders/command";
 import { callEvent, label } from "../../game/builders/flow";
 import { showMessage } from "../../game/builders/messages";
@@ -18,7 +18,7 @@ beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
 const showMenuTo = (scene?: StorySceneName): Steps =>
-  showMenu([{ text: "Masuk", sceneUid: scene ? storyScenes[scene].uid : "" }]);
+  playSceneFromMenu([{ text: "Masuk", sceneUid: scene ? storyScenes[scene].uid : "" }]);
 
 /**
  * Returns the commands of a scene that shows a message, calls the scene `next` through a menu, and then shows another

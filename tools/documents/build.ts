@@ -1,12 +1,12 @@
 import { buildDocuments } from "./buildDocuments";
-import { listPictures } from "./listPictures";
+import { buildPictureManifest } from "./buildPictureManifest";
 import { writeSmallerPictures } from "./smallerPictures";
 
 const folder = "public/data";
 try {
   buildDocuments(folder);
   await writeSmallerPictures(
-    Object.entries(listPictures().manifest).flatMap(([picture, [, , , copy]]) =>
+    Object.entries(buildPictureManifest().manifest).flatMap(([picture, [, , , copy]]) =>
       copy?.endsWith(".webp") ? [{ picture, copy }] : [],
     ),
   );

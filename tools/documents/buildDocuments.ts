@@ -5,10 +5,10 @@ import { documents } from "../../game/database/documents";
 import { titleScreen } from "../../game/screens/titleScreen";
 import { createStartScript } from "../../src/startScript";
 import { addFirstBuildCommands } from "./addFirstBuildCommands";
+import { buildPictureManifest } from "./buildPictureManifest";
 import { contentHash } from "./contentHash";
 import { findFaults } from "./findFaults";
 import { fontSheetWithHashes } from "./fontSheet";
-import { listPictures } from "./listPictures";
 import { findRoadFaults } from "./roads/findRoadFaults";
 import { storyDocuments } from "./storyDocuments";
 import { createDocumentIndex, createResourceTable } from "./tables";
@@ -67,7 +67,7 @@ export function buildDocuments(outFolder: string): void {
       `GS.dataCache['${document.uid}'] = ${JSON.stringify(document)}`,
     ]),
   );
-  const { manifest, smallPictures } = listPictures();
+  const { manifest, smallPictures } = buildPictureManifest();
   files.set("scenes.json", JSON.stringify(packDocuments(selectFirstScenes(all))));
   files.set("smallPictures.json", JSON.stringify(smallPictures));
   const start = {

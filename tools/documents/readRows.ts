@@ -1,4 +1,4 @@
-import { type Choice, type MenuRow, showChoiceRows, showMenu } from "../../game/builders/choices";
+import { type Choice, type MenuRow, playSceneFromMenu, showChoiceRows } from "../../game/builders/choices";
 import type { Steps } from "../../game/builders/command";
 import { type Rect, screenSize } from "../../game/geometry";
 import { type StorySceneName, sceneUid } from "../../game/names/scenes";
@@ -23,7 +23,7 @@ export function compileMenu(lines: ScriptLines, scenes: readonly StorySceneName[
     return { text, sceneUid: sceneUid(requireScene(lines, target, scenes)) };
   });
   if (rows.length > maxMenuRows) lines.fail(`a [menu] can have at most ${maxMenuRows} rows`);
-  return showMenu(rows);
+  return playSceneFromMenu(rows);
 }
 
 /**

@@ -101,7 +101,12 @@ export function resumeOnInput(interpreter: Component_CommandInterpreter): void {
     if (isOver) return;
     input.resume();
   };
-  listeners.listen(object, { mouseDown: onInput, mouseUp: onInput, keyDown: onInput, keyUp: onInput });
+  listeners.replaceHandlers(object, {
+    mouseDown: onInput,
+    mouseUp: onInput,
+    keyDown: onInput,
+    keyUp: onInput,
+  });
 }
 
 function isInputInState({ key, state }: AwaitedInput): boolean {

@@ -111,7 +111,7 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   events.offByMethod("waiting", "onMessageADVWaiting");
   events.offByMethod("finish", "onMessageADVFinish");
   events.offByMethod("callCommonEvent", "onCallCommonEvent");
-  // `shown` is also passed as event data, for host pages that replace these handlers.
+  // Pass `shown` as event data for host pages that replace these handlers.
   events.on("callCommonEvent", CallBack("onCallCommonEvent", interpreter), shown, interpreter);
   events.once("waiting", CallBack("onMessageADVWaiting", interpreter, shown), shown, interpreter);
   events.once("finish", CallBack("onMessageADVFinish", interpreter, shown), shown, interpreter);

@@ -55,7 +55,7 @@ export class Component_ActionHandler extends Component_Handler {
     if (this.actions.some(({ event }) => HOVER_EVENTS.includes(event as string))) {
       handlers.mouseMoved = () => this.onPointerMove();
     }
-    this.listeners.listen(this.object, handlers);
+    this.listeners.replaceHandlers(this.object, handlers);
     this.object.events.offByOwner("action", this);
     this.object.events.on("action", (event: EventData) => this.onHotspotAction(event), null, this);
   }

@@ -55,7 +55,7 @@ export class Component_Draggable extends Component<DraggableObject> {
   protected override listeners = new GlobalListeners();
 
   override setupEventHandlers(): void {
-    this.listeners.listen(this.object, { press: ({ press }) => this.onPress(press) });
+    this.listeners.replaceHandlers(this.object, { press: ({ press }) => this.onPress(press) });
   }
 
   override update(): void {

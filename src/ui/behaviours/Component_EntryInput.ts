@@ -17,7 +17,7 @@ export abstract class Component_EntryInput extends Component<Object_UIElement> {
   protected abstract removeLastCharacter(): void;
 
   override setupEventHandlers(): void {
-    this.listeners.listen(this.object, { keyDown: () => this.onKeyDown() });
+    this.listeners.replaceHandlers(this.object, { keyDown: () => this.onKeyDown() });
   }
 
   /** Shows one character in each box, as the text of the box's second child. Ignores surplus characters. */

@@ -113,7 +113,7 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
   }
 
   override setupEventHandlers(): void {
-    this.listeners.listen(this, {
+    this.listeners.replaceHandlers(this, {
       press: ({ press }) => this.onPress(press),
       mouseMoved: () => this.onPointerMove(),
     });

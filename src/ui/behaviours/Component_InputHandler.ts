@@ -30,7 +30,7 @@ export class Component_InputHandler extends Component {
 
   override setupEventHandlers(): void {
     // The owner is this component, not the scene, because the listeners of a hidden scene are not called.
-    this.listeners.listen(this, {
+    this.listeners.replaceHandlers(this, {
       uiAnimationStart: () => {
         this.runningAnimations++;
       },

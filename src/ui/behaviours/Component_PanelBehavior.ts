@@ -31,7 +31,7 @@ export class Component_PanelBehavior extends Component_Visual<Object_Panel> {
     const blockPointerMove = (event: EventData): void => {
       if (Input.Mouse.x >= 0) blockEvent(event);
     };
-    this.listeners.listen(this.object, {
+    this.listeners.replaceHandlers(this.object, {
       press: blockPress,
       mouseMoved: blockPointerMove,
       mouseWheel: blockEvent,

@@ -106,7 +106,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
         if (event.sender !== this.object) this.blur();
       };
     }
-    this.listeners.listen(this.object, handlers);
+    this.listeners.replaceHandlers(this.object, handlers);
   }
 
   /** Attaches the `controller` that performs the control's actions. Several screens may share the controller. */

@@ -4,7 +4,7 @@ import { GlobalEventManager } from "../../services";
 
 /**
  * Listeners of one component for global events. Saved games cannot contain `GlobalListeners`: add the field's name to
- * the component's `objectCodecBlackList`, and call `listen` again after loading.
+ * the component's `objectCodecBlackList`, and call `replaceHandlers` again after loading.
  */
 export class GlobalListeners {
   private observers: EventObserver<GlobalEventName>[] = [];
@@ -13,7 +13,7 @@ export class GlobalListeners {
    * Replaces all listeners by `handlers`, which are not called while `owner.visible` is false. Events reach the highest
    * `priority` first and, within one priority, the topmost owner.
    */
-  listen(owner: object, handlers: GlobalHandlers, priority = 0): void {
+  replaceHandlers(owner: object, handlers: GlobalHandlers, priority = 0): void {
     this.stop();
     for (const [name, handler] of Object.entries(handlers) as [GlobalEventName, EventHandler][]) {
       this.observers.push(GlobalEventManager.on(name, handler, null, owner, priority));

@@ -31,7 +31,7 @@ export class ListScrolling {
 
   /** Lets the player scroll `control`, which must keep its `scrollableHeight` up to date. */
   listen(control: Object_UIElement): void {
-    this.listeners.listen(control, {
+    this.listeners.replaceHandlers(control, {
       mouseWheel: () => {
         if (!isPointerOver(control)) return;
         this.stopGliding();
@@ -54,7 +54,7 @@ export class ListScrolling {
       this.stopGliding();
       press.want(control, { area: control.dstRect, onTap: () => {} });
     };
-    this.stopListeners.listen(control, { press: stopOnPress }, 1);
+    this.stopListeners.replaceHandlers(control, { press: stopOnPress }, 1);
   }
 
   stop(): void {

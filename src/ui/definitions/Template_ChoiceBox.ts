@@ -4,7 +4,7 @@ import { SceneManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Message } from "../framework/Object_Message";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { choiceControls, currentChoices, enableChoiceFormula } from "./choiceEntries";
+import { choiceButtonControls, currentChoices, enableChoiceFormula } from "./choiceEntries";
 import { choiceTimer } from "./choiceTimer";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -45,6 +45,10 @@ function choiceRow(): UIDescriptor {
     sizeToFit: true,
     margin: [0, 20, 0, 10],
     formulas: [enableChoiceFormula()],
-    controls: choiceControls([0, 0, 750, 50], { inheritProperties: true, formatting: true, wordWrap: false }),
+    controls: choiceButtonControls([0, 0, 750, 50], {
+      inheritProperties: true,
+      formatting: true,
+      wordWrap: false,
+    }),
   };
 }

@@ -1,7 +1,7 @@
 import { formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
 import { FULL_SIZE } from "./Constants";
-import { choiceControls, currentChoices, enableChoiceFormula } from "./choiceEntries";
+import { choiceButtonControls, currentChoices, enableChoiceFormula } from "./choiceEntries";
 import { choiceTimer } from "./choiceTimer";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -19,7 +19,7 @@ export function Template_FreeChoiceBox({ width, height }: ScreenSize): UIDescrip
         template: {
           type: "ui.FreeLayout",
           formulas: [enableChoiceFormula()],
-          controls: choiceControls(FULL_SIZE),
+          controls: choiceButtonControls(FULL_SIZE),
         },
       },
     ],

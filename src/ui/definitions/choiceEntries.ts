@@ -37,7 +37,7 @@ function showChoiceText(label: Object_UIElement): void {
 }
 
 /** Returns the window of a choice and the text on it. */
-export function choiceControls(
+export function choiceButtonControls(
   frame: UIDescriptor["frame"],
   textKeys?: Partial<UIDescriptor>,
 ): UIDescriptor[] {

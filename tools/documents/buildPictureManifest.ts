@@ -16,7 +16,7 @@ interface PictureLists {
   smallPictures: Record<string, string>;
 }
 
-export function listPictures(): PictureLists {
+export function buildPictureManifest(): PictureLists {
   const lists: PictureLists = { manifest: {}, smallPictures: {} };
   for (const folder of visibleFolders) {
     for (const name of [...listPictureNames(folder)].sort()) {
