@@ -15,7 +15,6 @@ import {
 
 /**
  * Sets `slot` to the slot's number across all pages, computed from `page` and `slotOnPage`. All numbers start at 1.
- * Subtracts 1 from `page`, so pass a copy.
  */
 export const computeSlotNumber = (
   slot: Variable<"number">,
@@ -23,9 +22,9 @@ export const computeSlotNumber = (
   slotOnPage: Variable<"number">,
 ): Steps => [
   setNumber(slot, slotPages.slotsPerPage),
-  subtract(page, 1),
   multiply(slot, page),
   add(slot, slotOnPage),
+  subtract(slot, slotPages.slotsPerPage),
 ];
 
 const shown = operationVariables.showSaveSlotImage;
