@@ -1,3 +1,5 @@
+import { type Command, flatten, type Steps } from "../game/builders/command";
+import { gameDomain } from "../game/names/variables";
 import { registerClasses } from "../src/catalogue";
 import { Component_CommandInterpreter } from "../src/interpreter/Component_CommandInterpreter";
 import type { CommandOwner } from "../src/interpreter/Component_CommandValues";
@@ -5,7 +7,7 @@ import { DataOptimizer } from "../src/interpreter/DataOptimizer";
 import { gs } from "../src/namespaces";
 import type { Object_CommonEvent } from "../src/objects/Object_CommonEvent";
 import { Object_Scene } from "../src/objects/Object_Scene";
-import type { GameDocument, StoredCommand } from "../src/runtime/documents";
+import type { StoredCommand } from "../src/runtime/documents";
 import { createObjectDefaults } from "../src/runtime/objectDefaults";
 import type { CommonEventRecord } from "../src/runtime/records";
 import { createTempSettings } from "../src/runtime/tempSettings";
@@ -18,19 +20,28 @@ export function command(id: string, params: Record<string, unknown> = {}): Store
   return { id: name, params, indent: (id.length - name.length) / 2 };
 }
 
+/** List variable that the game does not use. */
+const notes = { index: 9, scope: 1 };
+
 /** Returns a command that appends a value to `stage.notes`, so that tests see which commands ran, in which order. */
 export const note = (value: unknown, indent = ""): StoredCommand =>
-  command(`${indent}gs.ListAdd`, { listVariable: { index: 0, scope: 1 }, valueType: 2, stringValue: value });
+  command(`${indent}gs.ListAdd`, { listVariable: notes, valueType: 2, stringValue: value });
 
 interface StageData {
   events?: Partial<CommonEventRecord>[];
   /** Commands of each scene, by the scene's uid. */
-  scenes?: Record<string, StoredCommand[]>;
+  scenes?: Record<string, Steps>;
 }
 
 /** Provides a scene without graphics, in which tests run interpreters frame by frame. */
 export function createStage({ events = [], scenes = {} }: StageData = {}) {
   registerClasses();
+  const documents = Object.fromEntries(
+    Object.entries(scenes).map(([uid, steps]) => [
+      uid,
+      { uid, loaded: true, items: { commands: flatten(steps) } },
+    ]),
+  );
   const records = events.map((event, position) => ({ index: `event${position}`, name: "", ...event }));
   const commonEvents: Object_CommonEvent[] = [];
   const GameManager = {
@@ -53,10 +64,7 @@ export function createStage({ events = [], scenes = {} }: StageData = {}) {
       ),
       commonEventsArray: records,
     },
-    DataManager: {
-      getDocument: (uid: string) =>
-        (scenes[uid] ? { uid, loaded: true, items: { commands: scenes[uid] } } : null) as GameDocument | null,
-    },
+    DataManager: { getDocument: (uid: string) => documents[uid] ?? null },
     $PARAMS: {},
     Graphics: { frameRate: 60 },
     DataOptimizer: new DataOptimizer(),
@@ -70,20 +78,20 @@ export function createStage({ events = [], scenes = {} }: StageData = {}) {
     GameManager,
     scene,
     get notes(): unknown[] {
-      return GameManager.variableStore.listObjectOf({ index: 0, scope: 1 });
+      return GameManager.variableStore.listObjectOf(notes);
     },
     /** Returns a started interpreter. Its first command runs when the test calls `update`. */
-    startCommands: (commands: StoredCommand[]) => startInterpreter(commands, scene),
+    startCommands: (steps: Steps) => startInterpreter(flatten(steps), scene),
   };
 }
 
 function createVariableStore(): VariableStore {
   const variableStore = new VariableStore();
-  variableStore.setupDomains(["domain"]);
+  variableStore.setupDomains([gameDomain]);
   return variableStore;
 }
 
-function startInterpreter(commands: StoredCommand[], scene: Object_Scene): Component_CommandInterpreter {
+function startInterpreter(commands: Command[], scene: Object_Scene): Component_CommandInterpreter {
   const interpreter = new Component_CommandInterpreter();
   interpreter.object = { commands, scene } as unknown as CommandOwner;
   interpreter.context.set("scene", null);

@@ -13,10 +13,10 @@ it("a failed command is skipped, and logged once with the name of its scene or c
   const failing = () => [command("gs.Script"), note("next")];
   const stage = createStage({ events: [{ name: "Load Menu", commands: failing() }] });
   Object.assign(stage.scene, { sceneDocument: { items: { name: "Prologue" } } });
-  const commands = failing();
+  const interpreter = stage.startCommands(failing());
+  interpreter.context.set("scene", stage.scene);
   for (let time = 0; time < 2; time++) {
-    const interpreter = stage.startCommands(commands);
-    interpreter.context.set("scene", stage.scene);
+    interpreter.start();
     interpreter.update();
     interpreter.callCommonEvent(0);
   }
