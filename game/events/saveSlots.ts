@@ -33,7 +33,6 @@ const shown = operationVariables.showSaveSlotImage;
 export const showSaveGameImage: CommonEvent = {
   name: "Show Save Game Image",
   order: 4,
-  freshVariables: true,
   parameters: [
     numberParameter("Picture ID", shown.picture),
     numberParameter("Save Slot", localNumber(1, "Slot Area")),
