@@ -8,6 +8,7 @@ import { gs } from "../src/namespaces";
 import type { Object_CommonEvent } from "../src/objects/Object_CommonEvent";
 import { Object_Scene } from "../src/objects/Object_Scene";
 import type { StoredCommand } from "../src/runtime/documents";
+import { GameManager as GameManagerClass } from "../src/runtime/GameManager";
 import { createObjectDefaults } from "../src/runtime/objectDefaults";
 import type { CommonEventRecord } from "../src/runtime/records";
 import { createTempSettings } from "../src/runtime/tempSettings";
@@ -50,8 +51,7 @@ export function createStage({ events = [], scenes = {} }: StageData = {}) {
     tempSettings: createTempSettings(),
     defaults: createObjectDefaults(),
     inLivePreview: false,
-    findCommonEvent: (id: string | number) =>
-      commonEvents.find(({ rid }) => rid === id) ?? commonEvents[Number(id)] ?? null,
+    findCommonEvent: GameManagerClass.prototype.findCommonEvent,
   };
   provide({
     GameManager,
