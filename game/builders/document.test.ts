@@ -21,7 +21,7 @@ test("a scene document contains its translatable texts with their speaker and co
 });
 
 test("a command keeps its uid when lines are added before it or its speaker or a number changes", () => {
-  const showAt = (x: number) => showCharacter("STEVEN", { x, y: 0 }, { softEasing: false });
+  const showAt = (x: number, name = "STEVEN") => showCharacter(name, { x, y: 0 }, { softEasing: false });
   const uidsOf = (steps: Steps) => withUids(flatten(steps)).map(({ uid }) => uid);
   const [halo, steven, again] = uidsOf([showMessage(0, "Halo."), showAt(5), showMessage(0, "Halo.")]);
   expect(again).toBe(`${halo}-1`);
@@ -29,6 +29,7 @@ test("a command keeps its uid when lines are added before it or its speaker or a
     halo,
     steven,
   ]);
+  expect(uidsOf([showAt(5, "JULIUS")])).not.toEqual([steven]);
 });
 
 test("a scene document declares each named variable once, in a list for its kind", () => {

@@ -3,11 +3,11 @@ import type { Object_ImageMap } from "../../src/objects/Object_ImageMap";
 import { Graphics } from "../../src/services";
 import { createGameStage } from "../../tests/testGame";
 import { waitForButton } from "../builders/flow";
-import { setNumber, setSwitch } from "../builders/values";
+import { setNumber, setSwitch, setText } from "../builders/values";
 import * as geometry from "../geometry";
 import { sceneUid } from "../names/scenes";
 import { globalNumber, globalSwitch, globalText } from "../names/variables";
-import { gallery } from "./gallery";
+import { gallery, galleryImage } from "./gallery";
 import { languageMenu } from "./languageMenu";
 import { loadMenu } from "./loadMenu";
 import { saveMenu } from "./saveMenu";
@@ -99,6 +99,14 @@ it("an empty slot cannot be loaded, and a locked picture cannot be opened", () =
   expect(stage.scene.pictures.slice(0, 3).map((picture) => picture?.opacity)).toEqual([255, 0, 255]);
   stage.tap(geometry.galleryMenu.buttons.slot2);
   expect(stage.actions).toEqual([]);
+});
+
+it("a gallery picture stays on the screen until a tap", () => {
+  const stage = createGameStage();
+  stage.run(setText(globalText("CG Gallery Image"), "Home"), galleryImage.steps);
+  expect([shownImages(stage), stage.actions]).toEqual([["Home"], []]);
+  stage.tap({ x: 300, y: 300 });
+  expect(stage.actions).toEqual(["return"]);
 });
 
 it("a game can be saved several times, and each thumbnail appears at once", () => {
