@@ -211,6 +211,22 @@ describe("a text", () => {
     expect(label.bitmap?.height).toBe(200);
   });
 
+  it("in a layout shows the colour of its view state at once", () => {
+    const text = { type: "ui.Text", style: "selectableText", text: "Log" };
+    const [label] = createControl({ type: "ui.FreeLayout", controls: [text] })
+      .controls as unknown as Object_Text[];
+    for (let frame = 0; frame < 5; frame++) runFrame();
+    const drawnColors: string[] = [];
+    vi.spyOn(CanvasRenderingContext2D.prototype, "fillText").mockImplementation(function (
+      this: CanvasRenderingContext2D,
+    ) {
+      drawnColors.push(String(this.fillStyle));
+    });
+    label!.ui.selected = true;
+    runFrame();
+    expect(drawnColors).toEqual(["#cdcdff"]);
+  });
+
   it("of a host page may have no font, and its bitmap can be cleared", () => {
     const label = buildText({ text: "", sizeToFit: true });
     Object.assign(label, { font: null, text: "I" });

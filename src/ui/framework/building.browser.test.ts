@@ -327,7 +327,10 @@ describe("styles", () => {
   });
 
   it("depend on the view states of the control, or of the ancestor that they name", () => {
-    const shadow: UIDescriptor = { type: "ui.Frame", style: "selectableWindowShadow" };
+    // No other style sets the opacity, so it must return to its initial value.
+    UIManager.registerStyles({ "label:hover": { opacity: 90 }, "button:focused label": { opacity: 40 } });
+    UIManager.setupStyles();
+    const shadow: UIDescriptor = { type: "ui.Frame", styles: ["selectableWindowShadow", "label"] };
     const buttonControl = createControl({
       type: "ui.FreeLayout",
       style: "button",
@@ -335,7 +338,7 @@ describe("styles", () => {
       controls: [shadow],
     });
     const [frame] = buttonControl.controls as Object_UIElement[];
-    const images = [frame.image];
+    const seen = [[frame.image, frame.opacity]];
     for (const change of [
       () => buttonControl.ui.focus(),
       () => buttonControl.ui.blur(),
@@ -347,8 +350,9 @@ describe("styles", () => {
       },
     ]) {
       change();
-      images.push(frame.image);
+      seen.push([frame.image, frame.opacity]);
     }
-    expect(images).toEqual(["dropshadow", "selection", "dropshadow", "selection", "dropshadow"]);
+    const initial = ["dropshadow", 255];
+    expect(seen).toEqual([initial, ["selection", 40], initial, ["selection", 90], initial]);
   });
 });
