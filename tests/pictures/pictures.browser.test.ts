@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from "vitest";
+import { beforeEach, it } from "vitest";
 import { page } from "vitest/browser";
 import { Bitmap } from "../../src/engine/graphics/Bitmap";
 import { BlendMode, MaskingType, TextAlignment } from "../../src/engine/graphics/enumerations";
@@ -14,6 +14,7 @@ import { Rect } from "../../src/engine/platform/Rect";
 import { Tone } from "../../src/engine/platform/Tone";
 import { Graphics } from "../../src/services";
 import { openTestScreen } from "../testScreen";
+import { expectScreenshot } from "../testScreenshot";
 import { paintFigure, paintLandscape, paintMask, paintSkin } from "./paintedPictures";
 
 const paintEvening = () =>
@@ -32,21 +33,6 @@ function createSprite(bitmap: Bitmap, fields: Partial<Sprite> = {}): Sprite {
     { bitmap, srcRect: new Rect(0, 0, bitmap.width, bitmap.height) },
     fields,
   );
-}
-
-/**
- * Draws the screen and compares it with the reference picture in this folder. Each device pixel ratio has its own
- * reference. `npx vitest run tests/pictures -u` replaces the references; look at them before you commit them.
- */
-async function expectScreenshot(name: string): Promise<void> {
-  Graphics.update();
-  const reference = devicePixelRatio === 1 ? name : `${name}-at-${devicePixelRatio * 100}`;
-  await expect(page.elementLocator(Graphics.canvas)).toMatchScreenshot(reference, {
-    comparatorName: "pixelmatch",
-    // No time limit, because a screenshot can take long on a busy machine.
-    timeout: 0,
-    comparatorOptions: { threshold: 0.1, allowedMismatchedPixelRatio: 0.002 },
-  });
 }
 
 function createMask(type: number, fields: Partial<Mask>): Mask {
