@@ -14,7 +14,7 @@ import { addTestPicture } from "../../../tests/testScreen";
 import { Color } from "../../engine/platform/Color";
 import { gs } from "../../namespaces";
 import { formula } from "../../runtime/Formula";
-import { GlobalEventManager, Graphics, Input } from "../../services";
+import { AudioManager, GlobalEventManager, Graphics, Input, RecordManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_ImageMap } from "../framework/Object_ImageMap";
 import type { Object_UIElement } from "../framework/Object_UIElement";
@@ -250,6 +250,32 @@ describe("an action with a wait", () => {
     settleLayout();
     expect(pressed()).toEqual(["first", "last"]);
   });
+});
+
+it("a tap plays the sound of the action, or of the new state of a hotspot", () => {
+  const play = vi.spyOn(AudioManager, "playSound").mockReturnValue(null);
+  const sound = (name: string) => ({ name });
+  Object.assign(RecordManager, { system: { menuSelectSound: sound("select") } });
+  const frames = [0, 100, 200].map((x) => [x, 0, 50, 50]);
+  createControl({ type: "ui.Button", frame: frames[0], params: { text: "Log", action: { name: "press" } } });
+  const hotspot = { type: "ui.ImageButton", fixedSize: true, sound: sound("click") };
+  createControl({ ...hotspot, frame: frames[1] });
+  createControl({ ...hotspot, frame: frames[2], selectable: true, sounds: [sound("on"), sound("off")] });
+  runFrame();
+  for (const x of [10, 110, 210, 210, 400]) tap(x, 10);
+  expect(play.mock.calls).toEqual(["select", "click", "on", "off"].map((name) => [sound(name)]));
+});
+
+it("a control under the pointer also highlights the controls in it", () => {
+  const frame = { type: "ui.Frame", style: "cgGalleryImageFrame" };
+  const tile = { type: "ui.FreeLayout", style: "cgGalleryImage", frame: [0, 0, 100, 100], controls: [frame] };
+  const { controls } = createControl(tile);
+  const images = [10, 200].map((x) => {
+    Object.assign(Input.Mouse, { x, y: 10 });
+    runFrame();
+    return controls![0]!.image;
+  });
+  expect(images).toEqual(["selection", "dropshadow"]);
 });
 
 it("a picture on the stage has view states like a control", () => {
