@@ -38,3 +38,38 @@ export function drawnColor(x: number, y: number): number[] {
   const { red, green, blue } = Graphics.snapshot().getPixel(x, y);
   return [red, green, blue];
 }
+
+/**
+ * Draws a frame and returns the rectangle around all pixels of roughly this colour, as [x, y, width, height], or null
+ * if there are none. The result shows movement, size, rotation and clipping along both axes.
+ */
+export function drawnBounds({ red, green, blue }: Color): number[] | null {
+  Graphics.update();
+  const { width, height } = Graphics;
+  const { data } = Graphics.snapshot().getImageData(0, 0, width, height);
+  const isNear = (value: number, expected: number): boolean => Math.abs(value - expected) < 100;
+  let [left, top, right, bottom] = [width, height, -1, -1];
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) {
+      const index = 4 * (y * width + x);
+      if (!isNear(data[index], red) || !isNear(data[index + 1], green) || !isNear(data[index + 2], blue))
+        continue;
+      left = Math.min(left, x);
+      right = Math.max(right, x);
+      top = Math.min(top, y);
+      bottom = y;
+    }
+  }
+  return right < 0 ? null : [left, top, right - left + 1, bottom - top + 1];
+}
+
+/**
+ * Paints a quarter of a bitmap in each colour: top left, top right, bottom left, bottom right. Unlike stripes, quarters
+ * show whether a picture is moved or cropped vertically.
+ */
+export function paintQuarters(bitmap: Bitmap, colors: Color[]): Bitmap {
+  const [width, height] = [bitmap.width / 2, bitmap.height / 2];
+  for (const [index, color] of colors.entries())
+    bitmap.fillRect((index % 2) * width, Math.floor(index / 2) * height, width, height, color);
+  return bitmap;
+}

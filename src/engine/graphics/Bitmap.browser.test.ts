@@ -1,5 +1,6 @@
 import { beforeAll, describe, expect, it, vi } from "vitest";
 import { drawnColor, openTestScreen } from "../../../tests/testScreen";
+import { serveFiles } from "../../../tests/testSounds";
 import { until } from "../../../tests/until";
 import { Color } from "../platform/Color";
 import { Rect } from "../platform/Rect";
@@ -52,6 +53,52 @@ describe("drawn text", () => {
   it("is squeezed if it is wider than its box", () => {
     const { left, right } = paintedArea(drawBlocks(LEFT, TOP, "█".repeat(30)));
     expect([Math.abs(left - 50) <= 1, Math.abs(right - 149) <= 1]).toEqual([true, true]);
+  });
+
+  it.each([1, 2])("casts its shadow equally far with %d stored pixels per game pixel", (resolution) => {
+    const [plain, shaded] = [false, true].map((shadow) => {
+      const bitmap = new Bitmap(200, 100, resolution);
+      bitmap.font = Object.assign(new Font("monospace", 20), {
+        shadow,
+        shadowOffsetX: 30,
+        shadowOffsetY: 20,
+      });
+      bitmap.drawText(0, 0, 200, 100, "█");
+      return paintedArea(bitmap);
+    });
+    // The blur makes the shadow a few pixels larger.
+    expect(Math.abs(shaded.right - plain.right - 32)).toBeLessThan(5);
+    expect(Math.abs(shaded.bottom - plain.bottom - 22)).toBeLessThan(5);
+  });
+
+  it("in a bitmap font is aligned in its box, centred vertically and coloured", async () => {
+    const font = [
+      "info size=20",
+      "common lineHeight=19 base=15",
+      "char id=65 x=0 y=0 width=10 height=12 xoffset=0 yoffset=3 xadvance=14",
+      "char id=66 x=10 y=0 width=10 height=12 xoffset=0 yoffset=3 xadvance=14",
+      "kerning first=65 second=66 amount=-2",
+    ];
+    serveFiles({ "Graphics/Fonts/blocks.fnt": new TextEncoder().encode(font.join("\n")).buffer });
+    const blocks = new Font("blocks", 20);
+    await until(() => blocks.loaded);
+    const page = new Bitmap(20, 12, 1);
+    page.fillRect(0, 0, 20, 12, Color.WHITE);
+    blocks.glyphs!.pages = [page];
+    blocks.color.set(200, 0, 0, 255);
+    const areas = [LEFT, CENTER, RIGHT].map((align) => {
+      const bitmap = new Bitmap(200, 100, 1);
+      bitmap.font = blocks;
+      bitmap.drawText(50, 10, 100, 60, "AB", align, CENTER);
+      const { left, right, top, bottom } = paintedArea(bitmap);
+      expect(bitmap.getPixel(left, top)).toEqual(new Color(200, 0, 0));
+      return [left, right, top, bottom];
+    });
+    expect(areas).toEqual([
+      [50, 71, 33, 44],
+      [86, 107, 33, 44],
+      [122, 143, 33, 44],
+    ]);
   });
 
   it("does not add its shadow to later painting", () => {

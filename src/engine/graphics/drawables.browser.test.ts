@@ -1,8 +1,9 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { saveObject } from "../../../tests/testSaving";
-import { drawnColor, openTestScreen } from "../../../tests/testScreen";
+import { drawnBounds, drawnColor, openTestScreen, paintQuarters } from "../../../tests/testScreen";
 import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
+import { Point } from "../platform/Point";
 import { Rect } from "../platform/Rect";
 import { Tone } from "../platform/Tone";
 import { Bitmap } from "./Bitmap";
@@ -24,6 +25,7 @@ import { Viewport } from "./Viewport";
 
 const RED = new Color(200, 0, 0);
 const GREEN = new Color(0, 200, 0);
+const BLUE = new Color(0, 0, 200);
 const GREY = new Color(100, 100, 100);
 
 /** Creates a bitmap with vertical stripes of these colours. */
@@ -205,6 +207,80 @@ describe("a sprite", () => {
   });
 });
 
+/** Creates a bitmap of which only the top left quarter is red. */
+function createQuarters(width: number, height: number): Bitmap {
+  return paintQuarters(new Bitmap(width, height, 1), [RED, GREEN, BLUE, GREY]);
+}
+
+describe("the red quarter of a picture", () => {
+  const sprite = (fields: Partial<Sprite>): Sprite =>
+    createSprite(createQuarters(40, 20), { x: 100, y: 300, ...fields });
+  const inViewport = (fields: Partial<Viewport>): void => {
+    const viewport = Object.assign(new Viewport(), fields);
+    viewport.update();
+    sprite({ viewport });
+  };
+  const tiles = { rect: new Rect(100, 300, 50, 40), x: 5, y: 7 };
+  const skin = (
+    drawable: Frame | ThreePartImage,
+    picture: Bitmap,
+    fields: Partial<ThreePartImage> = {},
+  ): void => {
+    Object.assign(drawable, { skin: picture, x: 100, y: 300, width: 70, height: 60, ...fields });
+  };
+
+  // Expected: x, y, width and height on the screen
+  it.each<[string, () => void, number[]]>([
+    ["in a sprite", () => sprite({}), [100, 300, 20, 10]],
+    ["in a stretched sprite", () => sprite({ width: 80, height: 60 }), [100, 300, 40, 30]],
+    ["in a sprite with an origin", () => sprite({ ox: -50, oy: -30 }), [150, 330, 20, 10]],
+    ["in a mirrored sprite", () => sprite({ mirror: true }), [120, 300, 20, 10]],
+    ["in a cropped sprite", () => sprite({ srcRect: new Rect(10, 3, 30, 17) }), [100, 300, 10, 7]],
+    ["in a clipped sprite", () => sprite({ clipRect: new Rect(110, 304, 7, 3) }), [110, 304, 7, 3]],
+    [
+      "in a sprite placed by its anchor",
+      () => sprite({ positionAnchor: new Point(0.5, 1) }),
+      [80, 280, 20, 10],
+    ],
+    [
+      "in a zoomed sprite",
+      () => sprite({ zoomX: 3, zoomY: 2, anchor: new Point(0.5, 1) }),
+      [60, 280, 60, 20],
+    ],
+    ["in a rotated sprite", () => sprite({ angle: 90, anchor: new Point(0.5, 0.5) }), [120, 290, 10, 20]],
+    ["in a scrolled viewport", () => inViewport({ ox: 7, oy: 9 }), [107, 309, 20, 10]],
+    [
+      "in a zoomed viewport",
+      () => inViewport({ zoomX: 2, zoomY: 0.5, anchor: new Point(0, 0.5) }),
+      [200, 330, 40, 5],
+    ],
+    [
+      "in a tiling sprite",
+      () => Object.assign(new TilingSprite(), { ...tiles, bitmap: createQuarters(80, 60) }),
+      [105, 307, 40, 30],
+    ],
+    [
+      "in a tiling plane, which moves up with `y`,",
+      () => Object.assign(new TilingPlane(), { ...tiles, bitmap: createQuarters(80, 60) }),
+      [105, 300, 40, 23],
+    ],
+    ["in the corner of a frame", () => skin(new Frame(), createQuarters(48, 48)), [100, 300, 35, 30]],
+    [
+      "in a horizontal bar",
+      () => skin(new ThreePartImage(), createQuarters(40, 20), { orientation: 0, firstPartSize: 20 }),
+      [100, 300, 20, 30],
+    ],
+    [
+      "in a vertical bar",
+      () => skin(new ThreePartImage(), createQuarters(40, 32), { lastPartSize: 15 }),
+      [100, 300, 35, 16],
+    ],
+  ])("%s is drawn at its exact position", (_, draw, expected) => {
+    draw();
+    expect(drawnBounds(RED)).toEqual(expected);
+  });
+});
+
 describe("an effect", () => {
   /** Returns the red value that the screen shows at a horizontal position. */
   function shownRed(x: number): number {
@@ -351,8 +427,10 @@ describe("viewports", () => {
     first.z = 1;
     expect(drawnColor(5, 5)).toEqual([200, 0, 0]);
     expect(first.index).toBeGreaterThan(second.index);
+    createSprite(createStripes(20, 20, BLUE));
+    expect(drawnColor(5, 5)).toEqual([200, 0, 0]);
     viewport.dispose();
-    expect([drawnColor(5, 5), first.disposed]).toEqual([[0, 200, 0], true]);
+    expect([drawnColor(5, 5), first.disposed]).toEqual([[0, 0, 200], true]);
   });
 
   it("are restored from a saved game together with their members", () => {
@@ -383,6 +461,14 @@ describe("viewports", () => {
     viewport.visible = false;
     expect(drawnColor(50, 50)).toEqual([100, 100, 100]);
     expect(member.disposed).toBe(false);
+  });
+
+  it.each<[string, (viewport: Viewport) => void]>([
+    ["tone", ({ tone }) => tone.set(200, 0, 0, 0)],
+    ["flash", ({ color }) => color.set(200, 0, 0, 255)],
+  ])("fill exactly their area with their %s", (_, tint) => {
+    tint(new Viewport(100, 300, 60, 20));
+    expect(drawnBounds(RED)).toEqual([100, 300, 60, 20]);
   });
 
   it("zoom about their anchor", () => {
