@@ -5,6 +5,7 @@ import { addTestPicture, drawnColor, openTestScreen } from "../../tests/testScre
 import { until } from "../../tests/until";
 import type { ImageMapEntry } from "../components/ImageMapEntry";
 import { Color } from "../engine/platform/Color";
+import { Rect } from "../engine/platform/Rect";
 import { InterpreterContext } from "../runtime/InterpreterContext";
 import { GameManager, Graphics, Input, ResourceManager } from "../services";
 import { Object_ImageMap } from "./Object_ImageMap";
@@ -70,6 +71,23 @@ it("an image map highlights the hovered button and shows a button as selected wh
     GROUND,
   ]);
   expect(drawnColor(110, 60)).toEqual(GROUND);
+});
+
+it("an image map looks like its picture, and a hovered button like the same area of another picture", () => {
+  const [ground, hover] = ["ground", "hover"].map((name, index) => {
+    const picture = addTestPicture(`Graphics/Pictures/${name}`, 400, 300, []);
+    for (let y = 0; y < 300; y += 10)
+      for (let x = 0; x < 400; x += 10) picture.fillRect(x, y, 10, 10, new Color(x / 2, y / 2, 200 * index));
+    return picture;
+  });
+  const map = createMap();
+  moveTo(130, 80);
+  map.update();
+  Graphics.update();
+  const seen = Graphics.snapshot().getImageData(100, 50, 400, 300).data;
+  ground.blt(20, 20, hover, new Rect(20, 20, 80, 40));
+  const expected = ground.getImageData(0, 0, 400, 300).data;
+  expect(seen.findIndex((value, index) => value !== expected[index])).toBe(-1);
 });
 
 it("an image map shows no seams around its buttons on a scaled canvas", () => {

@@ -1,6 +1,12 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { saveObject } from "../../tests/testSaving";
-import { addTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
+import {
+  addTestPicture,
+  drawnBounds,
+  drawnColor,
+  openTestScreen,
+  paintQuarters,
+} from "../../tests/testScreen";
 import type { Component_Animator } from "../animation/Component_Animator";
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Sprite } from "../engine/graphics/Sprite";
@@ -165,6 +171,49 @@ it("a tiling picture repeats inside its rectangle, also mirrored or cropped, and
   quad.color.set(0, 0, 255, 255);
   quad.update();
   expect([drawnColor(510, 310), drawnColor(525, 310)]).toEqual([BLUE, NOTHING]);
+});
+
+describe("the red quarter of a picture of 80 by 60 pixels", () => {
+  beforeEach(() => {
+    for (const folder of ["Pictures", "Backgrounds"])
+      paintQuarters(addTestPicture(`Graphics/${folder}/window`, 80, 60, []), [red, blue, blue, blue]);
+  });
+
+  // Expected: x, y, width and height on the screen
+  it.each<[string, () => Object_Visual, object, number[]]>([
+    ["a picture", () => new gs.Object_Picture(), {}, [100, 300, 40, 30]],
+    [
+      "a zoomed picture",
+      () => new gs.Object_Picture(),
+      { anchor: { x: 0.5, y: 1 }, zoom: { x: 2, y: 1.5 } },
+      [60, 270, 80, 45],
+    ],
+    [
+      "a rotated picture",
+      () => new gs.Object_Picture(),
+      { anchor: { x: 0.5, y: 0.5 }, angle: 90 },
+      [140, 290, 30, 40],
+    ],
+    [
+      "a picture with an offset",
+      () => new gs.Object_Picture(),
+      { offset: { x: 5, y: 7 }, positionAnchor: { x: 0.5, y: 1 } },
+      [65, 247, 40, 30],
+    ],
+    [
+      "a scrolled tiling picture",
+      () => new gs.Object_Picture(null, null, 1),
+      { dstRect: { width: 50, height: 40 }, visual: { scroll: { x: 5, y: 7 } } },
+      [105, 307, 40, 30],
+    ],
+    ["a background", () => new vn.Object_Background(), {}, [100, 300, 40, 30]],
+  ])("in %s is drawn at its exact position", (_, create, fields, expected) => {
+    const object = create();
+    assignData(object, { image: "window", dstRect: { x: 100, y: 300 } });
+    assignData(object, fields);
+    for (let frame = 0; frame < 2; frame++) object.update();
+    expect(drawnBounds(red)).toEqual(expected);
+  });
 });
 
 const data = { x: 10, y: 20, zoom: { x: 2, y: 3 } };
