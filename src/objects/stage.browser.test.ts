@@ -13,6 +13,7 @@ import { Sprite } from "../engine/graphics/Sprite";
 import { Viewport } from "../engine/graphics/Viewport";
 import { CallBack } from "../engine/platform/CallBack";
 import { Color } from "../engine/platform/Color";
+import { Rect } from "../engine/platform/Rect";
 import { assignData } from "../engine/platform/records";
 import { gs, ui, vn } from "../namespaces";
 import type { CharacterRecord, ExpressionRecord } from "../runtime/records";
@@ -214,6 +215,39 @@ describe("the red quarter of a picture of 80 by 60 pixels", () => {
     for (let frame = 0; frame < 2; frame++) object.update();
     expect(drawnBounds(red)).toEqual(expected);
   });
+});
+
+it.each<[string, () => Object_Visual]>([
+  ["a picture", () => new gs.Object_Picture()],
+  ["a tiling picture", () => new gs.Object_Picture(null, null, 1)],
+  ["a frame", () => new gs.Object_Picture(null, null, 2)],
+  ["a background", () => new vn.Object_Background()],
+  [
+    "an image map",
+    () => {
+      const map = new gs.Object_ImageMap();
+      map.images = ["paper"];
+      map.hotspots = [{ x: 0, y: 0, size: { width: 20, height: 20 }, data: {} }];
+      map.setup();
+      return map;
+    },
+  ],
+])("the opacity, tone, flash and clip rectangle of %s are visible", (_, create) => {
+  for (const folder of ["Pictures", "Backgrounds"])
+    addTestPicture(`Graphics/${folder}/paper`, 80, 60, [Color.WHITE]);
+  const object = create();
+  assignData(object, { image: "paper", dstRect: { x: 100, y: 300, width: 80, height: 60 } });
+  // The first point is on the button of the image map, the second one beside it, the third one outside the clip area.
+  const colors = (): number[][] => {
+    for (let frame = 0; frame < 2; frame++) object.update();
+    return [drawnColor(105, 305), drawnColor(150, 305), drawnColor(105, 315)];
+  };
+  Object.assign(object, { opacity: 128, clipRect: new Rect(100, 300, 80, 10) });
+  expect(colors()).toEqual([[128, 128, 128], [128, 128, 128], NOTHING]);
+  object.opacity = 255;
+  object.tone.set(-255, 0, 0, 0);
+  object.color.set(0, 0, 0, 51);
+  expect(colors()).toEqual([[0, 204, 204], [0, 204, 204], NOTHING]);
 });
 
 const data = { x: 10, y: 20, zoom: { x: 2, y: 3 } };
