@@ -1,8 +1,9 @@
 import { Object_Scene } from "../src/objects/Object_Scene";
 import { captureScene } from "../src/runtime/captureScene";
 import type { StoredCommand } from "../src/runtime/documents";
+import { createObjectDefaults } from "../src/runtime/objectDefaults";
 import type { SceneData } from "../src/runtime/SceneData";
-import { DataManager, RecordManager, SceneManager } from "../src/services";
+import { DataManager, GameManager, RecordManager, SceneManager } from "../src/services";
 import { openTestInterface } from "./testInterface";
 import type { Step } from "./testStage";
 
@@ -37,10 +38,13 @@ function updateInterpreter(): void {
   if (scene.components.includes(scene.interpreter)) scene.interpreter.update();
 }
 
-/** Saves the scene, disposes it, and starts a new one from the saved game. */
+/** Saves the scene, starts a new game, and then loads the saved one. */
 export function saveAndLoad(): void {
   const saved = JSON.stringify(captureScene(scene));
   scene.dispose();
+  GameManager.newGame();
+  Object.assign(GameManager, { backlog: [], defaults: createObjectDefaults() });
+  SceneManager.transitionData = { graphic: null, duration: 20, vague: 30 };
   startScene({ saveGame: JSON.parse(saved) });
 }
 

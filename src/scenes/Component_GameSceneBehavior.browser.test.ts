@@ -136,6 +136,29 @@ it("system sounds are loaded for the whole game, not for one scene", async () =>
   expect(owners).toEqual([ResourceManager.systemContext]);
 });
 
+it("a loaded game continues with its own state, not with that of the game before", () => {
+  const mia = { index: "mia", name: "Girl", params: [{ name: "mood", value: 0 }] };
+  RecordManager.charactersArray.push(mia as never);
+  RecordManager.characters.mia = mia as never;
+  RecordManager.translate();
+  const readState = () => {
+    const { backlog, characterParams, defaults, tempFields, variableStore } = GameManager;
+    const [{ digits }, score] = [tempFields, variableStore.numberValueAtIndex(1, 0)];
+    const { transitionData } = SceneManager;
+    return structuredClone({ backlog, characterParams, defaults, digits, score, transitionData, mia });
+  };
+  mia.name = "Mia";
+  GameManager.backlog = [{ character: null, message: "Hello", choices: [] }];
+  GameManager.characterParams = { mia: { mood: 5 } };
+  GameManager.defaults.picture.appearDuration = 6;
+  GameManager.tempFields.digits = 7;
+  GameManager.variableStore.setNumberValueAtIndex(1, 0, 8);
+  SceneManager.transitionData.duration = 9;
+  const saved = readState();
+  saveAndLoad();
+  expect(readState()).toEqual(saved);
+});
+
 it("an interval timer fires at its original time in a loaded game", () => {
   runCommands(
     ["gs.StartTimer", { number: 1, interval: 20, action: { type: 0, data: { label: "late" } } }],
