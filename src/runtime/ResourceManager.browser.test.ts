@@ -60,7 +60,8 @@ it("prefetched pictures are ready when a scene requests them, and are released i
   ResourceManager.prefetchPictures([...paths, "Graphics/Pictures/garden"]);
   const { resourcesByPath } = ResourceManager;
   await until(() => {
-    ResourceManager.update();
+    // Several frames pass before a file arrives.
+    for (let frame = 0; frame < 5; frame++) ResourceManager.update();
     return paths.every((path) => resourcesByPath[path]?.loaded);
   });
   const [door, window] = paths.map((path) => resourcesByPath[path]);
