@@ -9,7 +9,7 @@ import { AudioBuffer } from "./AudioBuffer";
 import { AudioBufferReference } from "./AudioBufferReference";
 import { AudioBufferStream } from "./AudioBufferStream";
 
-it("a file is decoded and played, pauses in the background, and ends", async () => {
+it("a file is decoded and played, pauses in the background like the sounds of a host page, and ends", async () => {
   provide({ $PARAMS: createParameters() });
   serveFiles({ "Audio/Sounds/tone.wav": createTone(60) });
   const buffer = new AudioBuffer("Audio/Sounds/tone");
@@ -22,14 +22,19 @@ it("a file is decoded and played, pauses in the background, and ends", async () 
   voice.play();
   await until(() => voice.averageVolume > 1);
 
+  const player = { isPlaying: true, stop: vi.fn(), resume: vi.fn() };
+  Audio.addAudioBuffer(player);
   Audio.pause();
   await until(() => Audio.context?.state === "suspended");
+  expect([player.stop, player.resume].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
   const position = buffer.currentTime;
   dispatchEvent(new PointerEvent("pointerup"));
   await wait(50);
   expect(buffer.currentTime).toBe(position);
   Audio.resume();
   await until(() => buffer.currentTime > position);
+  expect(player.resume).toHaveBeenCalledOnce();
+  Audio.removeAudioBuffer(player);
 
   const onEnd = vi.fn();
   for (const playback of [voice, buffer]) Object.assign(playback, { onEnd, playbackRate: 100 });

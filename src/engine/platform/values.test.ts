@@ -50,6 +50,15 @@ describe("Rect", () => {
     expect([rect.contains(0, 0), rect.contains(9.5, 9.5), rect.contains(10, 5)]).toEqual([true, true, false]);
     expect([rect.intersect(10, 0, 5, 5), rect.intersect(10.1, 0, 5, 5)]).toEqual([true, false]);
   });
+
+  it.each([
+    [-90, 100, 200],
+    [30, 223, 187],
+  ])("a rectangle of 200 by 100 that is rotated by %i degrees covers %i by %i", (degrees, width, height) => {
+    const covered = new Rect(7, 8, 200, 100).rotate(degrees);
+    covered.round();
+    expect({ ...covered }).toEqual({ x: 7, y: 8, width, height });
+  });
 });
 
 describe("Color", () => {
