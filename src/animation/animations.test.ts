@@ -71,28 +71,51 @@ beforeEach(() => {
 });
 
 describe("animations", () => {
-  const straight = [{ pt1: { x: 0, y: 0 }, cpt: { x: 50, y: 0 }, pt2: { x: 100, y: 0 } }];
-  const x = (host: Host) => host.dstRect.x;
-  const cases: [string, (host: Host, frames: number) => unknown, (host: Host) => number, number[]][] = [
+  const straight = [{ pt1: { x: 0, y: 0 }, cpt: { x: 50, y: 20 }, pt2: { x: 100, y: 40 } }];
+  const pair = ({ x, y }: { x: number; y: number }) => `${x} ${y}`;
+  const position = ({ dstRect }: Host) => pair(dstRect);
+  const cases: [string, (host: Host, frames: number) => unknown, (host: Host) => unknown, unknown[]][] = [
     [
       "a fade",
       ({ animator }, frames) => animator.blendTo(155, frames),
       (host) => host.opacity,
       [255, 230, 205, 180, 155],
     ],
-    ["a move", ({ animator }, frames) => animator.moveTo(110, 50, frames), x, [100, 102, 105, 107, 110]],
+    [
+      "a change of a property",
+      ({ animator }, frames) => animator.change(155, "o.opacity", frames),
+      (host) => host.opacity,
+      [255, 205, 155],
+    ],
+    [
+      "a move",
+      ({ animator }, frames) => animator.moveTo(110, 30, frames),
+      position,
+      ["100 50", "102 45", "105 40", "107 35", "110 30"],
+    ],
+    [
+      "a vertical move",
+      ({ animator }, frames) => animator.moveTo(100, 70, frames),
+      position,
+      ["100 50", "100 60", "100 70"],
+    ],
     [
       "a turn",
       ({ animator }, frames) => animator.rotateTo(-9, frames),
       (host) => host.angle!,
       [0, -3, -6, -9],
     ],
-    ["a zoom", ({ animator }, frames) => animator.zoomTo(2, 1, frames), (host) => host.zoom.x, [1, 1.5, 2]],
+    [
+      "a zoom",
+      ({ animator }, frames) => animator.zoomTo(2, 5, frames),
+      ({ zoom }) => pair(zoom),
+      ["1 1", "1.5 3", "2 5"],
+    ],
     [
       "a tint",
-      ({ animator }, frames) => animator.tintTo(new Tone(-100, 0, 0, 0), frames),
-      (host) => host.tone!.red,
-      [0, -34, -67, -100],
+      ({ animator }, frames) => animator.tintTo(new Tone(-100, 30, 60, 90), frames),
+      ({ tone }) => `${tone!.red} ${tone!.green} ${tone!.blue} ${tone!.grey}`,
+      ["0 0 0 0", "-34 10 20 30", "-67 20 40 60", "-100 30 60 90"],
     ],
     [
       "a flash",
@@ -102,15 +125,15 @@ describe("animations", () => {
     ],
     [
       "a shake",
-      ({ animator }, frames) => animator.shake({ x: 4, y: 0 }, 1, frames),
-      (host) => host.offset.x,
-      [0, 1, 2, 3, 3, 3, 2, 1, 0, -1, -2, -3, 0],
+      ({ animator }, frames) => animator.shake({ x: 4, y: 2 }, 1, frames),
+      ({ offset }) => pair(offset),
+      ["0 0", "1 1", "2 1", "3 1", "3 0", "3 -1", "2 -2", "1 -2", "0 -2", "-1 -1", "-2 0", "-3 1", "0 0"],
     ],
     [
       "a path",
       ({ animator }, frames) => animator.movePath(straight, 0, frames),
-      x,
-      [100, 125, 150, 175, 200],
+      position,
+      ["100 50", "125 60", "150 70", "175 80", "200 90"],
     ],
   ];
 
@@ -168,21 +191,25 @@ describe("animations", () => {
 
   it.each([
     // side, offset when entering, offset after leaving
-    [0, [-300, 0], [-300, 0]],
-    [1, [0, -150], [0, -150]],
-    [2, [1180, 0], [1280, 0]],
-    [3, [0, 670], [0, 720]],
-  ])("an object enters from and leaves to a position outside the screen at side %i", (side, from, to) => {
-    const host = createHost();
-    const offset = (): number[] => [host.offset.x, host.offset.y];
-    host.animator.moveIn(0, 0, side, 2);
-    expect(offset()).toEqual(from);
-    play(host, offset);
-    expect(offset()).toEqual([0, 0]);
-    host.animator.moveOut(side, 2);
-    play(host, offset);
-    expect(offset()).toEqual(to);
-  });
+    [0, [-690, 0], [-690, 0]],
+    [1, [0, -232], [0, -232]],
+    [2, [1220, 0], [1280, 0]],
+    [3, [0, 695], [0, 720]],
+  ])(
+    "a zoomed object enters from and leaves to a position outside the screen at side %i",
+    (side, from, to) => {
+      const host = Object.assign(createHost(), { zoom: new Point(3, 2), anchor: new Point(0.1, 0.25) });
+      host.parent = { dstRect: new Rect(30, 7, 9, 9) } as unknown as Object_Base;
+      const offset = (): number[] => [host.offset.x, host.offset.y];
+      host.animator.moveIn(0, 0, side, 2);
+      expect(offset()).toEqual(from);
+      play(host, offset);
+      expect(offset()).toEqual([0, 0]);
+      host.animator.moveOut(side, 2);
+      play(host, offset);
+      expect(offset()).toEqual(to);
+    },
+  );
 
   it.each([
     [0, [-300, 0]],
@@ -317,12 +344,13 @@ describe("animations", () => {
     const host = createHost();
     const { animator } = host;
     const effects = [
-      { time: 2, sound: { name: "step" } },
+      { time: 1, sound: { name: "step" } },
+      { time: 2, sound: { name: "slip" } },
       { time: 2, sound: { name: "creak" } },
     ];
     animator.movePath(straight, 2, 2, null, effects);
     expect(play(host, () => host.dstRect.x, 9)).toEqual([100, 150, 200, 200, 150, 100, 100, 150, 200]);
-    expect(sounds).toEqual(["step", "creak", "step", "creak", "step", "creak"]);
+    expect(sounds).toEqual(["step", "slip", "creak", "step", "slip", "creak", "step", "slip", "creak"]);
     animator.movePath([], 0, 0);
     expect(play(host, () => host.dstRect.x)).toEqual([200, 150, 100]);
   });
