@@ -82,13 +82,13 @@ describe("text codes", () => {
     expect([first.height, second.height, second.baseline, second.width]).toEqual([20, 40, 32, 40]);
   });
 
-  it("show the whole picture of an icon that has no number of frames", () => {
+  it.each(["heart", 1])("show the whole picture of icon %s, which has no number of frames", (value) => {
     const icon = { name: "heart", graphic: { name: "heart" } };
     provide({
-      RecordManager: { ...RecordManager, animationsArray: [icon] },
+      RecordManager: { ...RecordManager, animationsArray: [icon], animations: [icon] },
       ResourceManager: { getBitmap: () => ({ width: 30, height: 20 }) },
     } as unknown as Services);
-    expect(layout("I {A:heart} you", 200)[0].width).toBe(90);
+    expect(layout(`I {A:${value}} you`, 200)[0].width).toBe(90);
   });
 
   it("stop expanding a text that contains itself", () => {
@@ -101,11 +101,20 @@ describe("word wrap", () => {
   it("breaks lines at spaces, also after codes, but never inside a word with several formats", () => {
     expect(texts("one two three", 80)).toEqual(["one two ", "three"]);
     expect(texts("one tw{C:1}o", 60)).toEqual(["one ", "tw|o"]);
+    expect(texts("one tw{W:5}o", 60)).toEqual(["one ", "tw|5|o"]);
     expect(texts("incomprehensible or not", 100)).toEqual(["incomprehensible ", "or not"]);
     expect(texts("one\n\ntwo", 80)).toEqual(["one", "", "two"]);
     expect(layout("one\n\ntwo", 80)[1].height).toBe(20);
     expect(texts("on two", 100, 70)).toEqual(["on ", "two"]);
     expect(texts("onward", 100, 80)).toEqual(["", "onward"]);
+  });
+
+  it("gives the words of a line their full width, so that they are not squeezed together", () => {
+    const widths = layout("one two three", 80).map(({ content, width }) => [content[0].width, width]);
+    expect(widths).toEqual([
+      [80, 80],
+      [50, 50],
+    ]);
   });
 
   it("keeps punctuation and Latin words together in Japanese", () => {

@@ -16,6 +16,7 @@ import {
   GameManager,
   GlobalEventManager,
   Graphics,
+  Input,
   provide,
   RecordManager,
   type Services,
@@ -98,11 +99,44 @@ describe("a message", () => {
     runFrames(1);
     expect(shownWidth()).toBeGreaterThan(later);
     runFrames(100);
+    pressAt(640, 360, Input.Mouse.RIGHT);
     expect(events).toEqual(["waiting"]);
     tap();
     expect(events).toEqual(["waiting", "finish"]);
     control.behavior.clear();
     expect(shownWidth()).toBe(0);
+  });
+
+  it("continues after the text of the previous message, and moves with its control", () => {
+    const area = (): number[] => {
+      runFrames(2);
+      Graphics.update();
+      const { data, width } = Graphics.snapshot().getImageData(0, 0, 1280, 720);
+      const lit = Array.from({ length: data.length / 4 }, (_, pixel) => pixel).filter(
+        (pixel) => data[4 * pixel] > 128,
+      );
+      const columns = lit.map((pixel) => pixel % width);
+      const [left, right] = columns.reduce(
+        ([low, high], x) => [Math.min(low, x), Math.max(high, x)],
+        [width, 0],
+      );
+      return [left, right, Math.floor(lit[0] / width), Math.floor(lit.at(-1)! / width)];
+    };
+    GameManager.settings.messageSpeed = 5;
+    say("one ", true);
+    const [left, right, top, bottom] = area();
+    say("one\none");
+    const both = area();
+    const { lineHeight } = control.font;
+    expect([both[0], both[2], both[1] > right + 20, both[3] >= bottom + lineHeight]).toEqual([
+      left,
+      top,
+      true,
+      true,
+    ]);
+    control.parent = { active: true, visible: true, dstRect: { x: 1, y: 2 } } as never;
+    Object.assign(control.offset, { x: 30, y: 40 });
+    expect(area()).toEqual([both[0] + 31, both[1] + 31, both[2] + 42, both[3] + 42]);
   });
 
   it("is redrawn in full resolution when the window has grown", () => {
@@ -122,7 +156,7 @@ describe("a message", () => {
     expect(afterwards === picture()).toBe(true);
   });
 
-  it("types at the player's speed", () => {
+  it("types at the player's speed or, with a voice, for as long as the voice", () => {
     const framesFor = (messageSpeed: number): number => {
       GameManager.settings.messageSpeed = messageSpeed;
       events = [];
@@ -136,6 +170,8 @@ describe("a message", () => {
       return count;
     };
     expect([5, 4, 3, 0].map(framesFor)).toEqual([0, 11, 31, 111]);
+    control.behavior.voice = { duration: 2, playbackRate: 4 } as AudioBufferReference;
+    expect(framesFor(0)).toBe(31);
   });
 
   it("pauses at its text codes, and a tap before that shows the text up to the pause", () => {
@@ -156,17 +192,40 @@ describe("a message", () => {
   });
 
   it.each([
-    ["a pause", "a{W:50}bcdefg", []],
-    ["a tap", "a{W:A}bcdefg", [4]],
-  ])("continues letter by letter after %s", (_, text, taps) => {
+    ["a pause", "a{W:50}bcdefg", [], [1, 1, 1, 1, 2, 3, 4]],
+    ["a tap", "a{W:A}bcdefg", [4], [1, 1, 1, 1, 2, 3, 4]],
+    ["a tap that has completed the text before a pause", "abc{W:A}defg", [1, 4], [1, 3, 3, 3, 4, 5, 6]],
+    ["a part that appears at once", "a{DI:1}bcd{DI:0}efg", [], [1, 4, 5, 6, 7, 7, 7]],
+    ["a change of the speed", "a{S:3}bcdefg", [], [1, 2, 3, 3, 3, 4, 4]],
+  ])("continues at the right speed after %s", (_, text, taps, expected) => {
     say(text);
     const letters = [0, 1, 2, 3, 4, 5, 6].map((frame) => {
       if (taps.includes(frame)) tap();
       runFrames(1);
       const [{ line, tokens, characters }] = control.textRenderer.page;
-      return line.content.slice(0, tokens).filter(({ code }) => code === null).length + characters;
+      const written = line.content.slice(0, tokens).filter(({ code }) => code === null);
+      return written.reduce((count, { value }) => count + String(value).length, characters);
     });
-    expect(letters).toEqual([1, 1, 1, 1, 2, 3, 4]);
+    expect(letters).toEqual(expected);
+  });
+
+  it("plays sounds and calls common events when the typing reaches their text codes", () => {
+    const effects: unknown[] = [];
+    const sounds = ["door", "horn"];
+    provide({
+      AudioManager: { playSound: (sound: unknown) => effects.push(sound) },
+      RecordManager: { ...RecordManager, system: { colors: [], sounds } },
+    } as unknown as Services);
+    control.events.on("callCommonEvent", ({ commonEventId, params }) =>
+      effects.push([commonEventId, params]),
+    );
+    say('a{SP:2}b{CE:rain/"loud"/2.5/soon}c');
+    const counts = [1, 2, 3].map(() => {
+      runFrames(1);
+      return effects.length;
+    });
+    expect(counts).toEqual([0, 1, 2]);
+    expect(effects).toEqual(["horn", ["rain", { values: ["loud", 2.5, "soon"] }]]);
   });
 
   it('shows its pages one by one and emits "waiting" only for the last', () => {
@@ -490,9 +549,9 @@ describe("a host page", () => {
     expect(read("{BIG:a}")).toEqual([["a"]]);
     expect(renderer.calculateLines("{BIG:a}", true)[0].content[0].format?.size).toBe(40);
     const words = renderer.calculateLines("a{HUGE:50}b", true)[0].content.filter(({ code }) => code === null);
-    expect(words.map(({ format, height }) => [format?.size, height > 50])).toEqual([
-      [27, false],
-      [50, true],
+    expect(words.map(({ format, width, height }) => [format?.size, width > 5, height > 50])).toEqual([
+      [27, true, false],
+      [50, true, true],
     ]);
     expect(read("{CUT:b}d")).toEqual([["a", "b"], ["cd"]]);
     expect(read("a long word-and another")).toEqual([["a long word-"], ["and another"]]);
