@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { pressAt } from "../../tests/testPress";
-import { openTestScreen } from "../../tests/testScreen";
+import { addTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
 import type { EventData } from "../components/Component_EventEmitter";
 import type { AudioBufferReference } from "../engine/audio/AudioBufferReference";
 import { Bitmap } from "../engine/graphics/Bitmap";
@@ -209,23 +209,50 @@ describe("a message", () => {
     expect(letters).toEqual(expected);
   });
 
-  it("plays sounds and calls common events when the typing reaches their text codes", () => {
+  it("plays sounds, calls common events and changes faces when the typing reaches their text codes", () => {
     const effects: unknown[] = [];
     const sounds = ["door", "horn"];
+    const sad = { name: "sad" };
+    const behavior = { changeExpression: (expression: unknown) => effects.push(expression) };
+    const characters = [null, { rid: "arvan" }, { rid: "mira", behavior }];
+    moveToScene({ characters, currentCharacter: { index: "mira" } });
     provide({
       AudioManager: { playSound: (sound: unknown) => effects.push(sound) },
-      RecordManager: { ...RecordManager, system: { colors: [], sounds } },
+      RecordManager: { ...RecordManager, characterExpressionsArray: [sad], system: { colors: [], sounds } },
     } as unknown as Services);
     control.events.on("callCommonEvent", ({ commonEventId, params }) =>
       effects.push([commonEventId, params]),
     );
-    say('a{SP:2}b{CE:rain/"loud"/2.5/soon}c');
-    const counts = [1, 2, 3].map(() => {
+    say('a{SP:2}b{CE:rain/"loud"/2.5/soon}c{E:sad}d');
+    const counts = [1, 2, 3, 4].map(() => {
       runFrames(1);
       return effects.length;
     });
-    expect(counts).toEqual([0, 1, 2]);
-    expect(effects).toEqual(["horn", ["rain", { values: ["loud", 2.5, "soon"] }]]);
+    expect(counts).toEqual([0, 1, 2, 3]);
+    expect(effects).toEqual(["horn", ["rain", { values: ["loud", 2.5, "soon"] }], sad]);
+  });
+
+  it("shows icons between its words, and removes them with the text", () => {
+    const [green, blue] = [new Color(0, 255, 0, 255), new Color(0, 0, 255, 255)];
+    addTestPicture("Graphics/Pictures/heart", 60, 20, [blue, green]);
+    const frames = { framesX: 2, framesY: 1, frameRange: { start: 1, end: 1 } };
+    const heart = { name: "heart", graphic: { name: "heart" }, ...frames };
+    provide({ RecordManager: { ...RecordManager, animationsArray: [heart] } } as unknown as Services);
+    GameManager.settings.messageSpeed = 5;
+    say("Hi{A:heart}you");
+    runFrames(2);
+    const { page, padding } = control.textRenderer;
+    const left = Math.round(100 + padding + page[0].line.content[0].width);
+    const colors = () => [left + 2, left + 28].map((x) => drawnColor(x, 510));
+    expect(colors()).toEqual([
+      [0, 255, 0],
+      [0, 255, 0],
+    ]);
+    control.behavior.clear();
+    expect(colors()).toEqual([
+      [0, 0, 0],
+      [0, 0, 0],
+    ]);
   });
 
   it('shows its pages one by one and emits "waiting" only for the last', () => {
