@@ -91,6 +91,13 @@ describe("text codes", () => {
     expect(layout(`I {A:${value}} you`, 200)[0].width).toBe(90);
   });
 
+  it("make a line higher for the small letters above a word", () => {
+    const rubyText = { font: new Font("Test", 0) };
+    provide({ UIManager: { styles: { rubyText } } } as unknown as Services);
+    const [{ width, height }] = layout("{RT:word/how it sounds}");
+    expect([width, height]).toEqual([65, 30]);
+  });
+
   it("stop expanding a text that contains itself", () => {
     store.setStringValueTo({ index: 0, scope: 1 }, "x{GT:1}");
     expect(texts("{GT:1}")[0]).toMatch(/^x+/);
