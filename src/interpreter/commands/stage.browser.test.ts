@@ -57,6 +57,56 @@ describe("backgrounds", () => {
     { graphic: name && { name }, layer: 0, ...fade, ...params },
   ];
 
+  describe("are drawn in the right order", () => {
+    const fadeIn = (name: string, layer = 0, zOrder = 0): Step => change(name, { layer, zOrder });
+    const show = (name: string, layer = 0, zOrder = 0): Step => change(name, { layer, zOrder, duration: 0 });
+    /** Returns red, green and blue at the start and in the middle of a fade: 0 is none, 1 is half, 2 is full. */
+    const colorsDuringFade = (): number[][] =>
+      [0, 14].map((frames) => {
+        runFrames(frames);
+        return drawnColor(10, 10).map((value) => Math.round(value / 127.5));
+      });
+
+    beforeEach(() => {
+      const colors = { red: new Color(255, 0, 0), green: new Color(0, 255, 0), blue: new Color(0, 0, 255) };
+      for (const [name, color] of Object.entries(colors))
+        addTestPicture(`Graphics/Backgrounds/${name}`, 1280, 720, [color]);
+    });
+
+    const fromRedToGreen = [
+      [2, 0, 0],
+      [1, 1, 0],
+    ];
+    const onlyBlue = [
+      [0, 0, 2],
+      [0, 0, 2],
+    ];
+    it.each([
+      ["over the old one", [show("red"), fadeIn("green")], fromRedToGreen],
+      ["over an old one with a higher z-order", [show("red", 0, 9), fadeIn("green")], fromRedToGreen],
+      ["over an old one, both with a z-order", [show("red", 0, 9), fadeIn("green", 0, 9)], fromRedToGreen],
+      ["over both of a fade", [show("red"), fadeIn("red"), fadeIn("green")], fromRedToGreen],
+      ["on an upper layer", [show("red", 1), show("blue"), fadeIn("green", 1)], fromRedToGreen],
+      ["under an upper layer", [show("blue", 1), show("red"), fadeIn("green")], onlyBlue],
+    ])("when a new one fades in %s", (_where, commands, expected) => {
+      run(...commands);
+      expect(colorsDuringFade()).toEqual(expected);
+    });
+
+    it("when a game is loaded that was saved during a fade", () => {
+      run(show("red"), fadeIn("green"));
+      const load = saveObject(stage.backgrounds[0]!, [
+        Graphics.viewport,
+        stage.behavior.viewport,
+        stage.behavior,
+      ]);
+      stage.backgrounds[0]!.dispose();
+      addCarriedOrSavedObjects(stage, { backgrounds: [load()] }, ResourceManager.createContext());
+      runFrames(1);
+      expect(colorsDuringFade()).toEqual(fromRedToGreen);
+    });
+  });
+
   it("cover each other, and each is disposed once the next one is fully visible", () => {
     run(change("A", { duration: 0 }));
     const first = stage.backgrounds[0];
