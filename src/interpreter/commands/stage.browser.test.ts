@@ -21,8 +21,7 @@ const fade = { duration: 30, easing: { type: 0, inOut: 0 }, animation: { type: 1
 
 beforeEach(() => {
   openTestStage();
-  for (const name of ["A", "B", "C"])
-    addTestPicture(`Graphics/Backgrounds/${name}`, 1280, 720, [new Color()]);
+  for (const name of ["A", "B", "C"]) addTestPicture(`Graphics/Backgrounds/${name}`, 20, 20, [new Color()]);
   addTestPicture("Graphics/Characters/face", 400, 600, [new Color()]);
   const images = [{ resource: { name: "face" } }];
   const times = { idleSpeed: 100, talkingSpeed: 100, idleTime: { start: 1, end: 2 } };
@@ -70,7 +69,7 @@ describe("backgrounds", () => {
     beforeEach(() => {
       const colors = { red: new Color(255, 0, 0), green: new Color(0, 255, 0), blue: new Color(0, 0, 255) };
       for (const [name, color] of Object.entries(colors))
-        addTestPicture(`Graphics/Backgrounds/${name}`, 1280, 720, [color]);
+        addTestPicture(`Graphics/Backgrounds/${name}`, 20, 20, [color]);
     });
 
     const fromRedToGreen = [
@@ -122,8 +121,8 @@ describe("backgrounds", () => {
   });
 
   it.each([1, 20])("fade out together when removed %i frames after the start of a fade-in", (frames) => {
-    addTestPicture("Graphics/Backgrounds/white", 1280, 720, [Color.WHITE]);
-    addTestPicture("Graphics/Backgrounds/bright", 1280, 720, [Color.WHITE]);
+    addTestPicture("Graphics/Backgrounds/white", 20, 20, [Color.WHITE]);
+    addTestPicture("Graphics/Backgrounds/bright", 20, 20, [Color.WHITE]);
     run(change("white", { duration: 0 }));
     run(change("bright"));
     runFrames(frames);
@@ -138,8 +137,7 @@ describe("backgrounds", () => {
   });
 
   it("never show black during several fades, after loading, or while another one fades out", () => {
-    for (const name of ["A", "B", "C"])
-      addTestPicture(`Graphics/Backgrounds/${name}`, 1280, 720, [Color.WHITE]);
+    for (const name of ["A", "B", "C"]) addTestPicture(`Graphics/Backgrounds/${name}`, 20, 20, [Color.WHITE]);
     const greys = (): number[] =>
       Array.from({ length: 3 }, () => {
         runFrames(3);
