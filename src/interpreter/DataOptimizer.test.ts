@@ -58,6 +58,8 @@ it("the commands of inline events replace their calls, with the call's indentati
   expect(list.map(({ indent }) => indent)).toEqual([1, 1, 1, 1, 1, 1, 0, 1]);
   expect([list[0], list[3]].map(({ params }) => params.labelIndex)).toEqual([2, 5]);
   expect(list[7].id).toBe("gs.CallCommonEvent");
+  const find = (name: string, from: number) => optimize.findLabel(list, name, from);
+  expect([find("own", 0), find("own", 3), find("own", 7), find("unknown", 0)]).toEqual([2, 5, 6, -1]);
 });
 
 it("both parts of a split message change with the language", () => {

@@ -247,6 +247,8 @@ describe("calls", () => {
     const events = [{ commands: [wait(9)] }, { commands: [command("gs.PrepareSaveGame"), note("menu")] }];
     const stage = createStage({ events });
     const scene = stage.startCommands([call(0), note("scene")]);
+    // The answer to an earlier question must not make the button's call part of the story.
+    scene.onQuestionFaded(null, { type: 2 });
     scene.update();
     let load = saveObject({ scene });
     const prepareSaveGame = () => {
