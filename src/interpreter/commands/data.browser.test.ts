@@ -62,16 +62,21 @@ describe("object data", () => {
   const picture = { objectType: 0, number: 3, numberDomain: "com.halvane.qzr.default" };
 
   it.each([
-    [0, 0, { textValue: "door" }, "door"],
-    [1, 1, { numberValue: 7 }, 7],
-    [5, 5, { numberValue: 150 }, 150],
-    [8, 10, { numberValue: 100 }, 100],
-    [10, 12, { switchValue: 0 }, false],
-    [12, 14, { switchValue: 1 }, true],
-  ])("a value written to field %i is read from field %i", (field, readField, value, expected) => {
-    run(["vn.SetObjectData", { ...picture, field, ...value }]);
-    expect(storedValueOf("vn.GetObjectData", { ...picture, field: readField })).toBe(expected);
-  });
+    [0, 0, { textValue: "door" }, "door", { image: "door" }],
+    [1, 1, { numberValue: 7 }, 7, { dstRect: { x: 7 } }],
+    [5, 5, { numberValue: 150 }, 150, { zoom: { x: 1.5, y: 1 } }],
+    [7, 9, { numberValue: 300 }, 300, { zIndex: 300 }],
+    [8, 10, { numberValue: 100 }, 100, { opacity: 100 }],
+    [10, 12, { switchValue: 0 }, false, { visible: false }],
+    [12, 14, { switchValue: 1 }, true, { mirror: true }],
+  ])(
+    "a value written to field %i is read from field %i, and changes the picture",
+    (field, readField, value, expected, changed) => {
+      run(["vn.SetObjectData", { ...picture, field, ...value }]);
+      expect(storedValueOf("vn.GetObjectData", { ...picture, field: readField })).toBe(expected);
+      expect(stage.pictures[3]).toMatchObject(changed);
+    },
+  );
 
   it("a character is renamed with and without a figure on the stage", () => {
     const character = { objectType: 4, characterId: "mia" };
@@ -92,6 +97,7 @@ it.each([
     2,
   ],
   [100, () => Object.assign(Input, { keyDown: true, keyUp: true }), 2],
+  [100, () => Object.assign(Input, { keyDown: true }), 1],
   [101, () => Object.assign(Input, { keyDown: true }), 0],
   [
     113,

@@ -290,6 +290,13 @@ it.each([
       Input.keyDown = true;
     },
   ],
+  [
+    100,
+    1,
+    () => {
+      Input.keyDown = true;
+    },
+  ],
 ])("gs.WaitForInput waits for input %i in state %i, even during an instant skip", (key, state, act) => {
   Object.assign(GameManager.tempSettings, { skip: true, skipTime: 0 });
   run(["gs.WaitForInput", { key, state }], addOne);

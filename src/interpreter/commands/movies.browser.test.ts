@@ -3,6 +3,7 @@ import { saveObject } from "../../../tests/testSaving";
 import { addTestPicture, drawnColor } from "../../../tests/testScreen";
 import { openTestStage, run, runFrames, stage } from "../../../tests/testStage";
 import { until } from "../../../tests/until";
+import { Sprite } from "../../engine/graphics/Sprite";
 import type { Video } from "../../engine/graphics/Video";
 import { Color } from "../../engine/platform/Color";
 import { Graphics, ResourceManager, UIManager } from "../../services";
@@ -138,6 +139,11 @@ it("a full-screen movie blocks the commands until it ends", async () => {
   // Loop the movie until its colour has been seen on the screen.
   movie.loop = true;
   await playUntil(() => isRed(2, 2) && isRed(1277, 717));
+  const sprite = Graphics.viewport.objects.find(
+    (object) => object instanceof Sprite && object.video === movie,
+  );
+  const { srcRect, zoomX, zoomY } = sprite as Sprite;
+  expect([srcRect!.width * zoomX, srcRect!.height * zoomY]).toEqual([1280, 720]);
   expect(stage.videos[3]).toBeUndefined();
   movie.loop = false;
   await playUntil(() => Boolean(stage.videos[3]));
