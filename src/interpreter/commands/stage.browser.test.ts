@@ -136,7 +136,7 @@ describe("backgrounds", () => {
     expect(stage.backgrounds[0]).toBeNull();
   });
 
-  it("never show black during several fades, after loading, or while another one fades out", () => {
+  it("show black only after their removal, not during several fades, after loading, or while another one fades out", () => {
     for (const name of ["A", "B", "C"]) addTestPicture(`Graphics/Backgrounds/${name}`, 20, 20, [Color.WHITE]);
     const greys = (): number[] =>
       Array.from({ length: 3 }, () => {
@@ -163,6 +163,8 @@ describe("backgrounds", () => {
     expect(Math.min(...shown)).toBe(shown[0]);
     runFrames(25);
     expect([...stage.backgrounds[0]!.selfAndReplaced()]).toHaveLength(1);
+    run(change(null, { duration: 0 }));
+    expect(drawnColor(10, 10)).toEqual([0, 0, 0]);
   });
 
   it("do not accumulate when switched on and off faster than they fade", () => {
