@@ -84,6 +84,7 @@ describe("backgrounds", () => {
       ["over the old one", [show("red"), fadeIn("green")], fromRedToGreen],
       ["over an old one with a higher z-order", [show("red", 0, 9), fadeIn("green")], fromRedToGreen],
       ["over an old one, both with a z-order", [show("red", 0, 9), fadeIn("green", 0, 9)], fromRedToGreen],
+      ["over an old one, with a negative z-order", [show("red"), fadeIn("green", 0, -1)], fromRedToGreen],
       ["over both of a fade", [show("red"), fadeIn("red"), fadeIn("green")], fromRedToGreen],
       ["on an upper layer", [show("red", 1), show("blue"), fadeIn("green", 1)], fromRedToGreen],
       ["under an upper layer", [show("blue", 1), show("red"), fadeIn("green")], onlyBlue],
