@@ -6,13 +6,14 @@ const HANGING_TEST_MS = 900_000;
 
 /**
  * Time limits that end a hanging test, but never a slow one on a busy machine. Tests do not set limits of their own.
+ * Most hanging tests end much earlier, because `until` in `tests/until.ts` has a shorter limit.
  */
 export const limits = {
   testTimeout: HANGING_TEST_MS,
   hookTimeout: HANGING_TEST_MS,
   teardownTimeout: HANGING_TEST_MS,
   browser: { connectTimeout: HANGING_TEST_MS },
-  expect: { poll: { timeout: HANGING_TEST_MS } },
+  expect: { poll: { timeout: 120_000 } },
 };
 
 /** Lets the system choose a free port. Otherwise Vite logs each port that other tests on this machine already use. */

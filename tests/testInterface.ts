@@ -8,6 +8,7 @@ import type { UIDescriptor } from "../src/ui/framework/descriptors";
 import type { Object_Text } from "../src/ui/framework/Object_Text";
 import type { Object_UIElement } from "../src/ui/framework/Object_UIElement";
 import { openTestScreen } from "./testScreen";
+import { until } from "./until";
 
 /** Scene that contains the controls of a test. By default, their actions call methods of the scene's `behavior`. */
 export let testScene: Object_Base & { preparing: boolean; behavior: object };
@@ -125,8 +126,8 @@ function moveHeldPointer(from: [number, number], to: [number, number]): void {
 
 /** Waits until all requested pictures and other resources have loaded or failed. */
 export async function waitForResources(): Promise<void> {
-  while (!ResourceManager.resourcesLoaded) {
-    await new Promise((resolve) => requestAnimationFrame(resolve));
+  await until(() => {
     ResourceManager.update();
-  }
+    return ResourceManager.resourcesLoaded;
+  });
 }

@@ -163,7 +163,7 @@ describe("a message", () => {
       control.behavior.clear();
       say("0123456789");
       let count = 0;
-      while (events.length === 0) {
+      while (events.length === 0 && count < 500) {
         runFrames(1);
         count++;
       }
@@ -259,7 +259,7 @@ describe("a message", () => {
     GameManager.settings.messageSpeed = 5;
     say("1\n2\n3\n4\n5\n6\n7\n8\n9", true);
     const pages = [control.textRenderer.page.length];
-    while (events.length === 0) {
+    while (events.length === 0 && pages.length < 20) {
       tap();
       runFrames(20);
       pages.push(control.textRenderer.page.length);

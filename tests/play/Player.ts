@@ -1,6 +1,6 @@
 import { messageBox, type Rect } from "../../game/geometry";
 import { until } from "../until";
-import { findText, type GamePage, isSceneReady, isSkipping } from "./inPage";
+import { findText, type GamePage, isSceneLoading, isSceneReady, isSkipping } from "./inPage";
 
 /** Methods that `Player` needs to control a browser's page. Playwright's `Page` and `WebDriverPage` have them. */
 export interface PlayedPage {
@@ -48,8 +48,8 @@ export class Player<Page extends PlayedPage = PlayedPage> {
   }
 
   /**
-   * Runs frames until `condition` returns something truthy in the page. The number of frames is not limited, because
-   * files load in real time. `description` appears in the error if the test times out.
+   * Runs frames until `condition` returns something truthy in the page. If this does not happen, the error contains
+   * `description` and the state of the game.
    */
   async until<T>(description: string, condition: (argument: T) => unknown, argument?: T): Promise<void> {
     const findOrRunFrames = async (): Promise<unknown> => {
@@ -57,13 +57,22 @@ export class Player<Page extends PlayedPage = PlayedPage> {
       if (!found) await this.runFrames(5);
       return found;
     };
-    await until(findOrRunFrames, () => [description, ...this.errors].join("\n"));
+    await until(findOrRunFrames, async () => `${description}; ${await this.describeState()}`);
+  }
+
+  /** Returns the current scene, the last message and the page's errors, for the message of an error. */
+  private async describeState(): Promise<string> {
+    const isLoading = await this.page.evaluate(isSceneLoading);
+    const scene = `the current scene is "${await this.sceneName()}"${isLoading ? ", which is still loading" : ""}`;
+    return [`${scene}; the last message is "${await this.lastMessage()}"`, ...new Set(this.errors)].join(
+      "\n",
+    );
   }
 
   /** Runs frames until the current scene has loaded its files. */
   private waitForLoading(): Promise<void> {
     const isLoaded = (): boolean => !(globalThis as unknown as GamePage).SceneManager.scene?.loading;
-    return this.until("the scene to load", isLoaded);
+    return this.until("the end of loading", isLoaded);
   }
 
   async tap(x: number, y: number): Promise<void> {
@@ -101,7 +110,7 @@ export class Player<Page extends PlayedPage = PlayedPage> {
       await this.runFrames(20);
       await this.waitForLoading();
     }
-    throw new Error(`${description} did not appear; the last message was "${await this.lastMessage()}"`);
+    throw new Error(`${description} did not appear; ${await this.describeState()}`);
   }
 
   /** Skips to the choice that has a row with this text, and taps the row. */
@@ -123,19 +132,21 @@ export class Player<Page extends PlayedPage = PlayedPage> {
       await this.runFrames(10);
       await this.waitForLoading();
     }
-    throw new Error(`"${text}" did not appear; the last message was "${await this.lastMessage()}"`);
+    throw new Error(`"${text}" did not appear; ${await this.describeState()}`);
   }
 
   /** Returns the name of the current scene. For a scene that consists only of a layout, returns the layout's name. */
   sceneName(): Promise<string | undefined> {
     return this.page.evaluate(() => {
-      const { scene } = (globalThis as unknown as GamePage).SceneManager;
+      const scene = (globalThis as unknown as Partial<GamePage>).SceneManager?.scene;
       return scene?.sceneDocument?.items.name ?? scene?.layoutName;
     });
   }
 
   /** Returns the text of the last entry in the message log. */
   lastMessage(): Promise<string | undefined> {
-    return this.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.backlog.at(-1)?.message);
+    return this.page.evaluate(
+      () => (globalThis as unknown as Partial<GamePage>).GameManager?.backlog?.at(-1)?.message,
+    );
   }
 }

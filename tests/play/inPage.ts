@@ -70,6 +70,10 @@ export function isSceneReady(name: string): boolean {
   return isNamed && !scene.loading && !Graphics.frozen;
 }
 
+export function isSceneLoading(): boolean {
+  return Boolean((globalThis as unknown as Partial<GamePage>).SceneManager?.scene?.loading);
+}
+
 export function isSkipping(): boolean {
   return (globalThis as unknown as GamePage).GameManager.tempSettings.skip;
 }

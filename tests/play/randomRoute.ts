@@ -1,5 +1,6 @@
 import { choiceMenu, type Rect, saveMenu } from "../../game/geometry";
 import { globalList } from "../../game/names/variables";
+import { until } from "../until";
 import type { Game } from "./Game";
 import { findText, type GamePage } from "./inPage";
 import { messageBoxButton } from "./Player";
@@ -11,6 +12,7 @@ interface RoutePage extends GamePage {
     variableStore: { listObjectOf(list: object): string[] };
   };
   findText: typeof findText;
+  until: typeof until;
   Graphics: GamePage["Graphics"] & { viewport: { objects: DrawnObject[] } };
 }
 
@@ -75,7 +77,7 @@ const constants = {
  * whole loop runs in the page, which is much faster than one call to the page for each tap.
  */
 export async function playRandomRoute(game: Game, plan: Omit<RoutePlan, "constants">): Promise<RouteResult> {
-  await game.page.evaluate(`globalThis.findText = ${findText}`);
+  await game.page.evaluate(`Object.assign(globalThis, { findText: ${findText}, until: ${until} })`);
   return game.page.evaluate(playRouteInPage, { ...plan, constants });
 }
 
@@ -107,13 +109,18 @@ async function playRouteInPage({
       log.push(entry.choice ? `> ${textOf(entry.choice.text)}` : entry.message);
     }
   };
+  const runFramesWhile = (condition: () => unknown) =>
+    page.until(
+      async () => {
+        await stepFrames(1);
+        return !condition();
+      },
+      () => `the end of ${condition}`,
+    );
   const runFrames = async (count: number) => {
     await stepFrames(count);
     // Wait for files, which load in real time, however fast the frames run.
-    while (page.SceneManager.scene?.loading) {
-      await new Promise((resolve) => setTimeout(resolve, 5));
-      await stepFrames(1);
-    }
+    if (page.SceneManager.scene?.loading) await runFramesWhile(() => page.SceneManager.scene?.loading);
     addNewEntries();
   };
   const tap = async ({ x, y }: { x: number; y: number }) => {
@@ -174,8 +181,7 @@ async function playRouteInPage({
 
   if (slot !== undefined) {
     GameManager.load(slot);
-    await stepFrames(1);
-    while (GameManager.loadedSaveGame) await stepFrames(1);
+    await runFramesWhile(() => GameManager.loadedSaveGame);
     addNewEntries();
   }
   const loadedLog = log.splice(0);

@@ -266,12 +266,13 @@ it("a message box that is shown again hides the speaker's name until it has stop
   };
   await game.tap(640, 650);
   const named = new Set<boolean>();
-  while ((await game.lastMessage()) !== "Dua.") {
+  await until(async () => {
     const isNamed = Boolean(await game.page.evaluate(findText, "Alvin"));
     named.add(isNamed);
     if (isNamed) expect(await game.page.evaluate(isSliding)).toBe(false);
     await game.runFrames(1);
-  }
+    return (await game.lastMessage()) === "Dua.";
+  });
   expect([...named]).toEqual([true, false]);
   expect(await game.page.evaluate(findText, "Alvin")).not.toBeNull();
 });

@@ -206,7 +206,7 @@ describe("a frozen screen", () => {
     Graphics.transition(4);
     const shown: number[] = [];
     const pixel = new Uint8Array(4);
-    while (Graphics.frozen) {
+    while (Graphics.frozen && shown.length < 20) {
       Graphics.update();
       gl.readPixels(5, 5, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
       shown.push(pixel[2]);
