@@ -13,6 +13,10 @@ import { freezeTimeDuringFrames, type GamePage, installFrameStepping, recordNoti
 import { Player } from "./Player";
 
 const SMALL_WINDOW = { width: 640, height: 360 };
+/**
+ * Time limit for the browser's own actions, such as loading a page. On a busy machine, the slowest took seven seconds.
+ */
+const BROWSER_LIMIT_MS = 120_000;
 
 let browser: Browser | undefined;
 let server: PreviewServer | undefined;
@@ -43,6 +47,23 @@ export async function stopServerAndBrowser(): Promise<void> {
   await server?.close();
 }
 
+/** Closes the page when it no longer answers, for example because of an infinite loop. The test then fails. */
+async function closeIfBlocked(page: Page): Promise<void> {
+  const close = () => {
+    const reason = `the page has not answered for ${BROWSER_LIMIT_MS / 1000} seconds; is there an infinite loop?`;
+    // Not every failing call repeats the reason, so also log it.
+    console.error(reason);
+    void page.close({ reason });
+  };
+  while (!page.isClosed()) {
+    const timer = setTimeout(close, BROWSER_LIMIT_MS);
+    // This call also fails when the page is closed or reloaded.
+    await page.evaluate(() => {}).catch(() => {});
+    clearTimeout(timer);
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+  }
+}
+
 /** The built game in a page of Chromium. */
 export class Game extends Player<Page> {
   private constructor(
@@ -54,9 +75,10 @@ export class Game extends Player<Page> {
 
   static async open(device: BrowserContextOptions = {}, previous?: Game): Promise<Game> {
     const context = previous?.context ?? (await browser!.newContext({ viewport: SMALL_WINDOW, ...device }));
-    context.setDefaultTimeout(0);
+    context.setDefaultTimeout(BROWSER_LIMIT_MS);
     const game = new Game(await context.newPage(), context);
     await previous?.page.close();
+    void closeIfBlocked(game.page);
     game.page.on("console", (message) => {
       if (message.type() === "error") game.errors.push(message.text());
     });
