@@ -1,5 +1,6 @@
 import { playwright } from "@vitest/browser-playwright";
 import { defineConfig, type Plugin, type TestProjectInlineConfiguration } from "vitest/config";
+import type { Reporter } from "vitest/node";
 import { chromiumArguments, findChromium } from "./tools/chromium.mjs";
 
 const HANGING_TEST_MS = 900_000;
@@ -16,6 +17,15 @@ export const limits = {
   expect: { poll: { timeout: 120_000 } },
 };
 
+/** Prints each failure immediately. The default reporter prints it only when all tests of the file have ended. */
+const failurePrinter: Reporter = {
+  onTestCaseResult(test) {
+    const [error] = test.result().errors ?? [];
+    if (error)
+      console.error(`\nFAILED ${test.module.relativeModuleId} > ${test.fullName}\n${error.message}\n`);
+  },
+};
+
 /** Lets the system choose a free port. Otherwise Vite logs each port that other tests on this machine already use. */
 const anyPort: Plugin = {
   name: "any-port",
@@ -27,6 +37,7 @@ const anyPort: Plugin = {
 export default defineConfig({
   test: {
     ...limits,
+    reporters: ["default", failurePrinter],
     // A Mac adds a hidden file for each file that it copies to a USB stick.
     exclude: ["**/.*"],
     projects: [
