@@ -29,17 +29,17 @@ import {
   restartIfDocumentsLoaded,
 } from "./sceneDocument";
 import { addCommonEvents } from "./sceneEvents";
-import { interceptPress, runKeyboardShortcuts, updateFullScreenMovie } from "./sceneInput";
+import { interceptPress, updateFullScreenMovie, updateShortcuts } from "./sceneInput";
 import { addCarriedOrSavedObjects } from "./sceneObjects";
 import {
   reopenQuestions,
   restoreAudio,
   restoreMessageAreas,
   restoreMessageBoxes,
-  restoreSavedGame,
+  restoreScene,
   stopDamagedGame,
 } from "./sceneRestore";
-import { applySkipMode } from "./sceneSkipping";
+import { updateSkipping } from "./sceneSkipping";
 import { disposeUnlessCurrent, reactivateViewport, replaceSceneViewport } from "./sceneViewport";
 
 /**
@@ -148,7 +148,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     if (saveGame) {
       this.framesSinceLoading = 0;
       // Restore the saved game first: this fills `sceneData`, which all following steps use.
-      restoreSavedGame(this, saveGame);
+      restoreScene(this, saveGame);
     }
     // Set the viewport before adding the objects, some of which are drawn in it.
     scene.viewport = replaceSceneViewport(scene.sceneData.viewport);
@@ -236,9 +236,9 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     Graphics.viewport.update();
     this.object.viewport?.update();
     this.closeDisposedQuestions();
-    applySkipMode(this.object);
+    updateSkipping(this.object);
     updateFullScreenMovie(this);
-    runKeyboardShortcuts(this);
+    updateShortcuts(this);
   }
 
   /**

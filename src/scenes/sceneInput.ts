@@ -8,7 +8,7 @@ import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior"
 import { isSceneCovered } from "./interfaceVisibility";
 
 /** Handles the keyboard shortcuts of a game scene. They are disabled during a full-screen movie. */
-export function runKeyboardShortcuts(behavior: Component_GameSceneBehavior): void {
+export function updateShortcuts(behavior: Component_GameSceneBehavior): void {
   if (behavior.object.video) return;
   // In a browser, Escape usually leaves full screen. Ending the game there would lose unsaved progress.
   if (Input.trigger(Input.KEY_ESCAPE) && Platform.isDesktopShell) Application.exit();

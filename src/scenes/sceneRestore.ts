@@ -24,7 +24,7 @@ import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior"
 import { migrateBackgroundNames, migrateObject } from "./migrateSaves";
 
 /** Restores the state of the game from a saved game, and fills the scene's data with the saved objects. */
-export function restoreSavedGame(behavior: Component_GameSceneBehavior, save: SaveGame): void {
+export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGame): void {
   const context = new ObjectCodecContext(
     [Graphics.viewport, behavior.object, behavior],
     migrateBackgroundNames(save),

@@ -8,13 +8,13 @@ import { isSkipping } from "../runtime/messageLog";
 import { GameManager, SceneManager } from "../services";
 
 /** Ends skip mode if the settings forbid skipping. In skip mode, shortens the animations and waits of the scene. */
-export function applySkipMode(scene: Object_Scene): void {
+export function updateSkipping(scene: Object_Scene): void {
   const { settings, tempSettings } = GameManager;
   if (!settings.allowSkip) tempSettings.skip = false;
-  if (isSkipping()) shortenAnimationsAndWaits(scene);
+  if (isSkipping()) skipContent(scene);
 }
 
-function shortenAnimationsAndWaits(scene: Object_Scene): void {
+function skipContent(scene: Object_Scene): void {
   const { pictureContainer, textContainer, videoContainer, backgroundContainer } = scene;
   for (const container of [pictureContainer, textContainer, videoContainer]) {
     for (const object of container.allObjects()) shortenAnimations(object);
