@@ -42,6 +42,17 @@ it("a file is decoded and played, pauses in the background like the sounds of a 
   expect([voice.isPlaying, buffer.isPlaying]).toEqual([false, false]);
 });
 
+it.each([
+  ["AudioBuffer", () => new AudioBuffer("Audio/Sounds/own", null, "jp")],
+  ["AudioBufferStream", () => new AudioBufferStream("Audio/Sounds/own", "jp")],
+])("%s loads the file for its language", async (_name, create) => {
+  provide({ $PARAMS: createParameters() });
+  serveFiles({ "Audio/Sounds/own.wav": createTone(1), "Audio/Sounds/own_jp.wav": createTone(2) });
+  const buffer = create();
+  await until(() => buffer.loaded);
+  expect(buffer.duration).toBe(2);
+});
+
 it("a long file has the duration 0 until the browser knows its end", async () => {
   provide({ $PARAMS: createParameters() });
   serveFiles({ "Audio/Music/tone.wav": createTone(130) });

@@ -41,8 +41,15 @@ export class AudioBuffer extends AudioPlayback {
   onFinishDecode?(buffer: this): void;
   onFadeInEnd?(buffer: this): void;
 
-  /** `filePath` is a resource key: folder and file name without extension. */
-  constructor(public filePath = "") {
+  /**
+   * `filePath` is a resource key: folder and file name without extension. If the file has a variant for `languageCode`,
+   * loads that. Ignores the second argument, which the code of some host pages passes.
+   */
+  constructor(
+    public filePath = "",
+    _context?: unknown,
+    public languageCode: string | null = null,
+  ) {
     super();
     if (filePath) this.load();
     else this.loaded = true;
@@ -172,7 +179,7 @@ export class AudioBuffer extends AudioPlayback {
   }
 
   private load(): void {
-    const path = audioPath(this.filePath);
+    const path = audioPath(this.filePath, this.languageCode);
     if (!path) {
       // An empty entry in the resource list silences the sound; no error is logged.
       this.loaded = true;

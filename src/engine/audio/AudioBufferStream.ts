@@ -14,6 +14,10 @@ export class AudioBufferStream extends AudioBuffer {
   /** Source that plays a long file while decoding it. Null if the file is decoded completely. */
   private stream: StreamedSource | null = null;
 
+  constructor(filePath?: string, languageCode?: string | null) {
+    super(filePath, null, languageCode);
+  }
+
   static override fromDataBundle(bundle: AudioBufferBundle): AudioBuffer | null {
     return bundle.filePath ? ResourceManager.getAudioStream(bundle.filePath).resumeFrom(bundle) : null;
   }
