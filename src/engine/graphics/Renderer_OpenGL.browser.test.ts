@@ -97,6 +97,7 @@ it("sprites are drawn correctly after other code has used its own program and bu
   const [ownFrameBuffer, texture] = [new FrameBuffer(), new Texture2D(new ImageData(8, 8).data, 8, 8)];
   addDrawable(() => {
     const { renderer, frameBuffer } = Graphics;
+    renderer.resize();
     renderer.render();
     ownFrameBuffer.bind();
     ownFrameBuffer.setTexture(texture);

@@ -123,6 +123,9 @@ export class Renderer_OpenGL extends BitmapRenderer {
     this.drawTransform();
   }
 
+  /** Does nothing, because the renderer always uses the current size of the screen. Kept for host pages. */
+  resize(): void {}
+
   /** Uploads a bitmap's changed pixels to the GPU. */
   updateBitmap(bitmap: Bitmap): void {
     bitmap.updateTexture();
