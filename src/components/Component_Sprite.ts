@@ -140,6 +140,8 @@ export class Component_Sprite extends Component_Visual {
       } else {
         this.updateRect();
         this.provisional = this.imageLoaded ? null : this.copyShownArea();
+        // The previous image may never have loaded.
+        if (this.imageLoaded) this.notifySized();
       }
     } else if (object.bitmap) {
       sprite.bitmap = object.bitmap;

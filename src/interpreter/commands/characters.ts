@@ -13,6 +13,7 @@ import {
   alignZoomedCorner,
   arrangeObject,
   fixOnScreenIfRequested,
+  moveToPosition,
   type PlacementParams,
   type PositionParams,
 } from "./placing";
@@ -78,14 +79,12 @@ function commandCharacterJoinScene(this: Command<CharacterJoinParams>): void {
   }
   character.setup();
   character.update();
+  moveToPosition(interpreter, character, params);
   const motionBlur = isLocked(params, "motionBlur.enabled") ? defaults.motionBlur : params.motionBlur;
   showFigure(interpreter, character, { ...params, motionBlur }, defaults);
 }
 
-/**
- * Adds the object of a character to the stage and starts its entrance animation. The object's size must be known, since
- * the position can depend on it.
- */
+/** Adds the object of a character to the stage, at its current position, and starts its entrance animation. */
 export function showFigure(
   interpreter: Component_CommandInterpreter,
   figure: CharacterObject,
@@ -93,9 +92,6 @@ export function showFigure(
   defaults: Parameters<typeof appearDefaults>[0],
 ): void {
   const entrance = withDefaults(params, appearDefaults(defaults));
-  const { x, y } = interpreter.positionOf(figure, figure.dstRect, params);
-  figure.dstRect.x = x;
-  figure.dstRect.y = y;
   const motionBlur = toMotionBlur(params.motionBlur);
   interpreter.scene.behavior.addCharacter(figure, false, {
     ...transitionOf(interpreter, entrance),

@@ -46,6 +46,8 @@ function commandL2DJoinScene(this: Command<Live2DJoinParams>): void {
     l2dObject.lipSyncSensitivity = record.lipSyncSensitivity ?? 1;
   }
   figure.update();
+  // The update has set the size, on which a named position depends.
+  Object.assign(figure.dstRect, interpreter.positionOf(figure, figure.dstRect, params));
   const motionBlur = isLocked(params, "motionBlur.enabled") ? undefined : params.motionBlur;
   showFigure(interpreter, figure, { ...params, motionBlur }, defaults);
 }

@@ -84,13 +84,13 @@ export function alignZoomedCorner({ dstRect, zoom }: Object_Visual, image: Bitma
 }
 
 /**
- * Shows an object at the position of a command. If the image is still loading, a named position is calculated again
+ * Moves an object to the position of a command. If the image is still loading, a named position is calculated again
  * afterwards.
  */
-export function showAtPosition(
+export function moveToPosition(
   interpreter: Component_CommandInterpreter,
   object: StageObject & { visual: Component_Visual },
-  params: PlacementParams & TransitionParams,
+  params: PlacementParams,
 ): void {
   const { dstRect, visual } = object;
   const { x, y } = interpreter.positionOf(object, dstRect, params);
@@ -99,7 +99,16 @@ export function showAtPosition(
   const position: ResolvedPosition = { ...params, x, y };
   const dependsOnImage = visual.isProvisional && hasNamedPosition(params);
   visual.onSized = dependsOnImage ? CallBack("onObjectSized", interpreter, position) : null;
-  interpreter.showObject(object, dstRect, params);
+}
+
+/** Shows an object at the position of a command, with the command's animation. */
+export function showAtPosition(
+  interpreter: Component_CommandInterpreter,
+  object: StageObject & { visual: Component_Visual },
+  params: PlacementParams & TransitionParams,
+): void {
+  moveToPosition(interpreter, object, params);
+  interpreter.showObject(object, object.dstRect, params);
   GameNotifier.postMinorChange();
 }
 

@@ -207,6 +207,25 @@ describe("characters", () => {
     expect({ x: dstRect.x, y: dstRect.y, z: zIndex }).toEqual(expected);
   });
 
+  it.each(["face", "blink"])("move to their named position when a late picture has loaded: %s", (late) => {
+    RecordManager.characterExpressions.calm!.idle.push({ resource: { name: "blink" } });
+    const pictures = ["face", "blink"].map((name) =>
+      addTestPicture(`Graphics/Characters/${name}`, 400, 600, [new Color()]),
+    );
+    for (const picture of pictures) Object.assign(picture, { error: true, width: 1, height: 1 });
+    run(join({ positionType: 0, predefinedPositionId: 1 }));
+    runFrames(5);
+    const { dstRect } = stage.characters[0]!;
+    expect(dstRect.y).toBe(719);
+    Object.assign(ResourceManager.getBitmap(`Graphics/Characters/${late}`)!, {
+      error: false,
+      width: 400,
+      height: 600,
+    });
+    runFrames(40);
+    expect([dstRect.x, dstRect.y]).toEqual([440, 120]);
+  });
+
   it("appear only once, and return after leaving or while still fading out", () => {
     const exit: Step = ["vn.CharacterExitScene", { characterId: "mia", ...fade }];
     const opacities = () => stage.characters.map((figure) => figure?.opacity);
