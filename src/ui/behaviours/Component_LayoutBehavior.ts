@@ -110,7 +110,7 @@ function setOnPage(control: Object_UIElement, isOnPage: boolean): void {
 /** Copies the values instead of sharing objects, so that recolouring a child does not recolour the layout. */
 function inheritProperties(control: Object_UIElement, layout: Object_UIElement): void {
   control.ui.enabled = layout.ui.enabled;
-  control.opacity = layout.opacity;
+  if (control.inheritProperties !== "exceptOpacity") control.opacity = layout.opacity;
   control.angle = layout.angle;
   control.zoom.setFromObject(layout.zoom);
   control.anchor.setFromObject(layout.anchor);

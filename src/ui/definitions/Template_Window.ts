@@ -11,7 +11,8 @@ interface WindowParams {
 /** Window behind boxes and menus: a shadow, two patterns and a frame. */
 export function Template_Window(): UIDescriptor {
   const patternKeys = {
-    inheritProperties: ({ backgroundOpacity }: WindowParams) => backgroundOpacity === undefined,
+    inheritProperties: ({ backgroundOpacity }: WindowParams) =>
+      backgroundOpacity === undefined || "exceptOpacity",
     opacity: ({ backgroundOpacity = 255 }: WindowParams) => backgroundOpacity,
   };
   return {

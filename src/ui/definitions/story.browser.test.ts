@@ -229,3 +229,20 @@ it.each([
   settleLayout();
   expect(findControlByText(LONG_TEXT, control).dstRect.width).toBeLessThan(width);
 });
+
+it("the background of a window follows the window, except for an opacity of its own", () => {
+  const createWindow = (params = {}) =>
+    createControl({ type: "ui.Window", frame: [0, 0, 100, 100], params }) as Object_UIElement;
+  const windows = [createWindow(), createWindow({ backgroundOpacity: 128 })];
+  for (const window of windows) {
+    window.opacity = 200;
+    window.zoom.set(2, 2);
+    window.tone.set(50, 0, 0, 0);
+  }
+  settleLayout();
+  const patterns = windows.map((window) => window.controls![1]!);
+  expect(patterns.map(({ opacity, zoom, tone }) => [opacity, zoom.x, tone.red])).toEqual([
+    [200, 2, 50],
+    [128, 2, 50],
+  ]);
+});

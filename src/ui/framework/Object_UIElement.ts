@@ -112,8 +112,11 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
   fixedSize?: boolean;
   draggable?: DraggableRecord;
   dragging?: boolean;
-  /** Whether the control copies the enabled state, opacity, zoom, colours, angle and anchor of its layout. */
-  inheritProperties?: boolean;
+  /**
+   * Whether the control copies the enabled state, opacity, zoom, colours, angle and anchor of its layout. With
+   * "exceptOpacity", the control keeps its own opacity.
+   */
+  inheritProperties?: boolean | "exceptOpacity";
   sizeToFit?: boolean | { horizontal?: boolean; vertical?: boolean };
   /** Index of the first visible child of a stack layout, or of the visible page of a grid layout. */
   listOffset?: number;

@@ -19,9 +19,10 @@ import type { Object_UIElement } from "./Object_UIElement";
 
 /** Applies the id, font, components, focus, actions and other general keys of a descriptor. */
 export function applyGeneralKeys(control: Object_UIElement, descriptor: ControlDescriptor): void {
-  const { components, focusable, font, id, initialFocus, nextKeyObject, updateBehavior } = descriptor;
+  const { components, focusable, font, id, inheritProperties, initialFocus, nextKeyObject, updateBehavior } =
+    descriptor;
   if (updateBehavior === "continuous") control.updateBehavior = UpdateBehavior.CONTINUOUS;
-  if (descriptor.inheritProperties) control.inheritProperties = true;
+  if (inheritProperties) control.inheritProperties = inheritProperties;
   if (font) {
     control.font = new Font(font.name, font.size);
     applyFontDescriptor(control.font, font);

@@ -57,7 +57,7 @@ interface CommonKeys {
   /** [x, y, width, height] in pixels, or as expressions of the parent's size, such as "50% - 10". */
   frame?: (number | string)[];
   updateBehavior?: "normal" | "continuous";
-  inheritProperties?: boolean;
+  inheritProperties?: boolean | "exceptOpacity";
   font?: FontDescriptor;
   components?: ComponentEntry[];
   focusable?: boolean;
