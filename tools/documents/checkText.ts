@@ -8,34 +8,42 @@ const messageText = { letterSize: messageBox.letterSize, width: messageBox.messa
 /** Text codes for pauses, sounds and common events, which take up no space. */
 const textCode = /\{(W|SP|CE):[^{}]+\}/g;
 const menuRow = { letterSize: 27, width: choiceMenu.firstRow.width - 70 };
-/** Layout of a row of [choices]. Its text is in small capitals, which can be wider than normal letters. */
-const choiceRow = { letterSize: 30 * 1.2, columnWidth: 750, margin: 20 };
+/**
+ * Layout of a row of [choices]. The game shrinks a text that is wider than its row without the margins. Small letters
+ * are drawn as capitals in `smallCapitalSize`.
+ */
+const choiceRow = { letterSize: 30, smallCapitalSize: 21, columnWidth: 750, margin: 23, minHeight: 36 };
 /** Speaker's name in the log, where it has less space than on the name plate. */
 const loggedName = { letterSize: 25, width: screenSize.width / 4 - 26 };
 
-export const requireReadableMenuRow = (text: string, lines: ScriptLines): void =>
-  requireReadableRow(text, menuRow, lines);
+export function requireReadableMenuRow(text: string, lines: ScriptLines): void {
+  const width = textWidth(text, menuRow.letterSize, { face: "choice" });
+  requireReadableRow(text, width, menuRow.width, lines);
+}
 
 export function requireReadableChoice(text: string, area: Rect | undefined, lines: ScriptLines): void {
-  const width = (area?.width ?? choiceRow.columnWidth) - 2 * choiceRow.margin;
-  requireReadableRow(text, { letterSize: choiceRow.letterSize, width }, lines);
-  if (area && area.height < choiceRow.letterSize)
+  const available = (area?.width ?? choiceRow.columnWidth) - 2 * choiceRow.margin;
+  requireReadableRow(text, choiceWidth(text), available, lines);
+  if (area && area.height < choiceRow.minHeight)
     lines.fail(
-      `the last number after @ is the height of the row; it must be at least ${choiceRow.letterSize}`,
+      `the last number after @ is the height of the row; it must be at least ${choiceRow.minHeight}`,
     );
 }
 
-function requireReadableRow(
-  text: string,
-  row: { letterSize: number; width: number },
-  lines: ScriptLines,
-): void {
+function choiceWidth(text: string): number {
+  const { letterSize, smallCapitalSize } = choiceRow;
+  const widths = Array.from(text.matchAll(/(\p{Ll}+)|\P{Ll}+/gu), ([letters, smallLetters]) =>
+    textWidth(letters.toUpperCase(), smallLetters ? smallCapitalSize : letterSize, { face: "choice" }),
+  );
+  return widths.reduce((sum, width) => sum + width, 0);
+}
+
+function requireReadableRow(text: string, width: number, available: number, lines: ScriptLines): void {
   requireLetters(text, "choice", lines);
   if (text.includes("\n")) lines.fail("the text of a row must be a single line; remove \\n");
-  const width = textWidth(text, row.letterSize, { face: "choice" });
-  if (width > row.width)
+  if (width > available)
     lines.fail(
-      `the text is too long for its row: it needs ${Math.ceil(width)} pixels, but there are only ${row.width}; shorten it`,
+      `the text is too long for its row: it needs ${Math.ceil(width)} pixels, but there are only ${available}; shorten it`,
     );
 }
 

@@ -35,7 +35,11 @@ test.each([
   ["[menu]\nAlvin: Kak?", 2, "the rows must be directly below [menu]"],
   [`[menu]\n${'> "Ya." -> Scene 6\n'.repeat(4)}`, 5, "at most 3 rows"],
   [`[menu]\n> "${"Ya, Kak. ".repeat(12)}" -> Scene 6`, 2, "is too long for its row"],
-  [`[choices]\n> "Kita butuh uangnya, Ma." -> a @ 0 0 200 50`, 2, "is too long for its row"],
+  [
+    '[choices]\n> "Kita butuh uangnya, Ma." -> a @ 0 0 335 50',
+    2,
+    "it needs 290 pixels, but there are only 289",
+  ],
   ['[choices]\n> "Ya,\\nKak." -> a', 2, "must be a single line"],
   ['[choices]\n> "Ya." -> a @ 306, 388, 608, 50', 2, "write four numbers after @"],
   ['[choices]\n> "Ya." -> a @ 300 200 600 20', 2, "it must be at least 36"],
