@@ -40,6 +40,7 @@ test.each([
     2,
     "it needs 290 pixels, but there are only 289",
   ],
+  ['[choices]\n> "Ya." -> ""', 2, 'only a row of a [menu] can have the target ""'],
   ['[choices]\n> "Ya,\\nKak." -> a', 2, "must be a single line"],
   ['[choices]\n> "Ya." -> a @ 306, 388, 608, 50', 2, "write four numbers after @"],
   ['[choices]\n> "Ya." -> a @ 300 200 600 20', 2, "it must be at least 36"],

@@ -34,6 +34,10 @@ export function compileChoices(lines: ScriptLines, labels: Labels): Steps {
   const above: Choice[] = [];
   const rows = readRows(lines, (text, target): Choice => {
     const [label = "", numbers] = target.split(/\s*@\s*/);
+    if (label === '""')
+      lines.fail(
+        'only a row of a [menu] can have the target ""; write the name of a label, as in > "Mau." -> minum',
+      );
     const area = numbers === undefined ? undefined : readArea(lines, numbers);
     requireReadableChoice(text, area, lines);
     const row = { text, label: labels.addReference(label, rowExample), area };
