@@ -28,7 +28,10 @@ export class Component_AnimationExecutor extends Component<Object_UIElement> {
     this.object.needsUpdate = true;
   }
 
-  /** Plays all steps of an animation, including those that have already run. */
+  /**
+   * Plays all steps of an animation, including those that have already run. A host page that calls the scene action
+   * `executeAnimation` again wants to see the animation again.
+   */
   replay(animation: UIAnimationRecord): void {
     for (const step of animation.flow ?? []) step.executed = false;
     this.execute(animation);
