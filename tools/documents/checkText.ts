@@ -26,7 +26,7 @@ export function requireReadableChoice(text: string, area: Rect | undefined, line
   requireReadableRow(text, choiceWidth(text), available, lines);
   if (area && area.height < choiceRow.minHeight)
     lines.fail(
-      `the last number after @ is the height of the row; it must be at least ${choiceRow.minHeight}`,
+      `the last number after @ is the height of the answer; it must be at least ${choiceRow.minHeight}`,
     );
 }
 
@@ -40,10 +40,10 @@ function choiceWidth(text: string): number {
 
 function requireReadableRow(text: string, width: number, available: number, lines: ScriptLines): void {
   requireLetters(text, "choice", lines);
-  if (text.includes("\n")) lines.fail("the text of a row must be a single line; remove \\n");
+  if (text.includes("\n")) lines.fail("an answer must be a single line; remove \\n");
   if (width > available)
     lines.fail(
-      `the text is too long for its row: it needs ${Math.ceil(width)} pixels, but there are only ${available}; shorten it`,
+      `the answer is too long: it needs ${Math.ceil(width)} pixels, but there are only ${available}; shorten it`,
     );
 }
 

@@ -89,7 +89,7 @@ class SceneCompiler {
 
   private compileMessage(line: string): Steps {
     if (line.startsWith(">"))
-      this.lines.fail("a row must be directly below [menu], [choices] or another row");
+      this.lines.fail("an answer must be directly below [menu], [choices] or another answer");
     this.isEndingNext = /^\[\s*ending\s*\]$/.test(this.lines.peek() ?? "");
     const [, speaker = "", words = ""] =
       /^([^:]+?)\s*:\s*(.+)$/.exec(line) ?? this.lines.fail(this.explainNotation(line));

@@ -10,7 +10,7 @@ import { requireScene } from "./scriptNames";
 /** A fourth row would be hidden by the message box. */
 const maxMenuRows = 3;
 export const rowExample =
-  'a row looks like this: > "Mau." -> Drink Cola (a scene, below [menu]) or > "Mau." -> minum (a label, below [choices])';
+  'an answer looks like this: > "Mau." -> Drink Cola (a scene, below [menu]) or > "Mau." -> minum (a label, below [choices])';
 /** Matches the uid of a scene that is not written yet. A row can contain this uid instead of a scene's name. */
 const unwrittenScene = /^[0-9A-F]{36}$/;
 
@@ -22,7 +22,7 @@ export function compileMenu(lines: ScriptLines, scenes: readonly StorySceneName[
     if (unwrittenScene.test(target)) return { text, sceneUid: target };
     return { text, sceneUid: sceneUid(requireScene(lines, target, scenes)) };
   });
-  if (rows.length > maxMenuRows) lines.fail(`a [menu] can have at most ${maxMenuRows} rows`);
+  if (rows.length > maxMenuRows) lines.fail(`a [menu] can have at most ${maxMenuRows} answers`);
   return playSceneFromMenu(rows);
 }
 
@@ -36,7 +36,7 @@ export function compileChoices(lines: ScriptLines, labels: Labels): Steps {
     const [label = "", numbers] = target.split(/\s*@\s*/);
     if (label === '""')
       lines.fail(
-        'only a row of a [menu] can have the target ""; write the name of a label, as in > "Mau." -> minum',
+        'only an answer of a [menu] can have the target ""; write the name of a label, as in > "Mau." -> minum',
       );
     const area = numbers === undefined ? undefined : readArea(lines, numbers);
     requireReadableChoice(text, area, lines);
@@ -53,13 +53,13 @@ export function compileChoices(lines: ScriptLines, labels: Labels): Steps {
  */
 function requireFreePosition({ area }: Choice, above: readonly Choice[], lines: ScriptLines): void {
   if (above[0] && !above[0].area !== !area)
-    lines.fail("write a position after @ for all of these rows, or for none of them");
+    lines.fail("write a position after @ for all of these answers, or for none of them");
   if (!area) return;
   const { width, height } = screenSize;
   if (area.x + area.width > width || area.y + area.height > height)
-    lines.fail(`the whole row must be on the screen, which is ${width} wide and ${height} high`);
+    lines.fail(`the whole answer must be on the screen, which is ${width} wide and ${height} high`);
   const covered = above.find((row) => row.area && isOverlapping(row.area, area));
-  if (covered) lines.fail(`the row overlaps the row "${covered.text}"; change its position or size`);
+  if (covered) lines.fail(`the answer overlaps the answer "${covered.text}"; change its position or size`);
 }
 
 const isOverlapping = (a: Rect, b: Rect): boolean =>
@@ -89,5 +89,5 @@ function readRows<Row>(lines: ScriptLines, read: (text: string, target: string) 
   lines.throwCollectedErrors();
   // Read the next line, which is probably a mistyped row, so that the error quotes it.
   if (lines.peek()) lines.readLine();
-  return lines.fail(`the rows must be directly below [menu] or [choices]; ${rowExample}`);
+  return lines.fail(`the answers must be directly below [menu] or [choices]; ${rowExample}`);
 }

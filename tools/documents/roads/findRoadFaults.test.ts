@@ -216,7 +216,7 @@ ${end}`,
     "unreachable scenes that lead to each other",
     { Prologue: end, Toko: "[change Pasar]", Pasar: "[change Toko]", "Scene 6": "[change Kios]", Kios: end },
     [
-      "Toko.txt:1: this scene is unreachable; lead to it from another scene with [change Toko] or a row of a menu, or add it to waitingScenes in game/names/scenes.ts",
+      "Toko.txt:1: this scene is unreachable; lead to it from another scene with [change Toko] or an answer of a [menu], or add it to waitingScenes in game/names/scenes.ts",
     ],
   ],
   [

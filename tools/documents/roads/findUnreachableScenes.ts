@@ -34,7 +34,7 @@ export function findUnreachableScenes(
 export const describeUnreachableScene = (scene: GameDocument): string =>
   formatLineError(
     commandsOf(scene)[0]![scriptLine]!,
-    `this scene is unreachable; lead to it from another scene with [change ${nameOf(scene)}] or a row of a menu, or add it to waitingScenes in game/names/scenes.ts`,
+    `this scene is unreachable; lead to it from another scene with [change ${nameOf(scene)}] or an answer of a [menu], or add it to waitingScenes in game/names/scenes.ts`,
   );
 
 const nameOf = ({ uid, items: { name } }: GameDocument): string => storySceneName({ uid, name });
