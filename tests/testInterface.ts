@@ -7,6 +7,7 @@ import { registerDefinitions } from "../src/ui/definitions/registerDefinitions";
 import type { UIDescriptor } from "../src/ui/framework/descriptors";
 import type { Object_Text } from "../src/ui/framework/Object_Text";
 import type { Object_UIElement } from "../src/ui/framework/Object_UIElement";
+import { UpdateBehavior } from "../src/ui/values/enumerations";
 import { openTestScreen } from "./testScreen";
 import { until } from "./until";
 
@@ -50,7 +51,12 @@ export function createControl(descriptor: UIDescriptor): Object_UIElement {
 /** Runs one frame in the order of the game: input, controls, drawing. */
 export function runFrame(): void {
   testScene.update();
-  for (const object of [...testScene.subObjects]) object?.update();
+  for (const object of [...testScene.subObjects] as (Object_UIElement | null)[]) {
+    // Like a layout, update a control only after a change. Otherwise, a missing `needsUpdate` would stay unnoticed.
+    if (!object || (object.updateBehavior === UpdateBehavior.NORMAL && !object.needsUpdate)) continue;
+    object.needsUpdate = false;
+    object.update();
+  }
   Graphics.update();
   Graphics.frameCount++;
   Input.update();

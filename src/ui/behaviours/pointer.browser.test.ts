@@ -351,6 +351,18 @@ describe("a hotspot", () => {
     expect(pressed()).toEqual(["below"]);
   });
 
+  it("shows the image of its new state right after a tap", () => {
+    const images = ["off", "off, hovered", "on", "on, hovered"];
+    for (const name of images) addTestPicture(`Graphics/Pictures/${name}`, 50, 50, [Color.WHITE]);
+    const hotspot = { type: "ui.ImageButton", fixedSize: true, selectable: true, images };
+    const control = createControl({ ...hotspot, frame: [0, 0, 50, 50] });
+    const shown = [1, 2].map(() => {
+      tap(10, 10);
+      return control.image;
+    });
+    expect(shown).toEqual(["on, hovered", "off, hovered"]);
+  });
+
   it("on the stage accepts taps while an image loads, but not while it is disabled and dark", () => {
     addTestPicture("Graphics/Pictures/idle", 50, 50, [Color.WHITE]);
     const late = addTestPicture("Graphics/Pictures/hover", 0, 0, [Color.WHITE]);
