@@ -42,12 +42,12 @@ describe("layouts position their children", () => {
       "side by side",
       stack([0, 0, 300, 50]),
       [
-        [100, 20, { margin: [0, 0, 10, 0] }],
+        [100, 20, { margin: [5, 3, 10, 4] }],
         [50, 20],
       ],
       [
-        [0, 0],
-        [110, 0],
+        [5, 3],
+        [115, 0],
       ],
     ],
     [
@@ -80,12 +80,12 @@ describe("layouts position their children", () => {
       spread([0, 0, 100, 20]),
       [
         [21, 20],
-        [21, 20],
+        [21, 10, { alignmentY: "center", margin: [0, 1, 0, 3] }],
         [21, 20],
       ],
       [
         [0, 0],
-        [39, 0],
+        [39, 3],
         [78, 0],
       ],
     ],
@@ -94,12 +94,12 @@ describe("layouts position their children", () => {
       spread([0, 0, 100, 100], "vertical"),
       [
         [10, 90],
-        [10, 5],
+        [10, 5, { alignmentX: "center", margin: [7, 0, 3, 0] }],
         [10, 5],
       ],
       [
         [0, 0],
-        [0, 33],
+        [40, 33],
         [0, 66],
       ],
     ],
@@ -108,12 +108,12 @@ describe("layouts position their children", () => {
       "at their own positions",
       { frame: [0, 0, 100, 100] },
       [
-        [40, 20, { alignmentX: "center", margin: [10, 0, 0, 0] }],
-        [10, 10, { alignmentX: "right", alignmentY: "bottom" }],
+        [40, 20, { alignmentX: "center", alignmentY: "center", margin: [10, 6, 4, 2] }],
+        [10, 10, { alignmentX: "right", alignmentY: "bottom", margin: [1, 2, 3, 4] }],
       ],
       [
-        [25, 0],
-        [90, 90],
+        [23, 36],
+        [87, 86],
       ],
     ],
   ])("%s", (_name, keys, boxes, positions) => {
@@ -123,15 +123,15 @@ describe("layouts position their children", () => {
   it("and let resizable ones share the remaining space", () => {
     const layout = buildLayout(stack([0, 0, 500, 60]), [
       [80, 20],
-      [1, 1, { resizable: true, margin: [0, 5, 0, 5] }],
+      [1, 1, { resizable: true, margin: [3, 5, 7, 9] }],
       [80, 20],
     ]);
     expect(positionsOf(layout)).toEqual([
       [0, 0],
-      [80, 5],
+      [83, 5],
       [420, 0],
     ]);
-    expect(sizeOf(layout.controls![1]!)).toEqual([340, 50]);
+    expect(sizeOf(layout.controls![1]!)).toEqual([330, 46]);
   });
 
   it("in rows and columns", () => {
@@ -139,7 +139,7 @@ describe("layouts position their children", () => {
       type: "ui.GridLayout",
       rows: 4,
       columns: 3,
-      cellSpacing: [0, 0, 40, 0],
+      cellSpacing: [5, 6, 40, 7],
       sizeToFit: true,
     };
     const grid = buildLayout(
@@ -147,22 +147,24 @@ describe("layouts position their children", () => {
       Array.from({ length: 10 }, () => [70, 70] as Box),
     );
     expect(positionsOf(grid).slice(1, 4)).toEqual([
-      [110, 0],
-      [220, 0],
-      [0, 70],
+      [115, 6],
+      [225, 6],
+      [5, 83],
     ]);
-    expect(positionsOf(grid)[9]).toEqual([0, 210]);
-    expect(sizeOf(grid)).toEqual([330, 280]);
+    expect(positionsOf(grid)[9]).toEqual([5, 237]);
+    expect(sizeOf(grid)).toEqual([335, 314]);
   });
 
-  it("and grow to fit them", () => {
-    const buttons = Array.from({ length: 3 }, () => [300, 55, { margin: [0, 0, 0, 20] }] as Box);
-    expect(sizeOf(buildLayout({ ...stack([0, 0], "vertical"), sizeToFit: true }, buttons))).toEqual([
-      300, 225,
-    ]);
-    expect(sizeOf(buildLayout({ sizeToFit: true }, [[300, 10, { margin: [10, 0, 20, 0] }]]))).toEqual([
-      330, 10,
-    ]);
+  it.each<[string, Partial<UIDescriptor>, number[]]>([
+    ["one below the other", stack([0, 0], "vertical"), [110, 100]],
+    ["side by side", stack([0, 0], "horizontal"), [160, 60]],
+    ["at their own positions", {}, [110, 60]],
+  ])("%s, and grow to fit them", (_name, keys, size) => {
+    const boxes: Box[] = [
+      [80, 40, { margin: [10, 5, 20, 15] }],
+      [50, 40],
+    ];
+    expect(sizeOf(buildLayout({ ...keys, sizeToFit: true }, boxes))).toEqual(size);
   });
 });
 
@@ -277,7 +279,7 @@ describe("a layout", () => {
   });
 
   it("scrolls with the wheel and with two fingers, up to its end", () => {
-    const rows = Array.from({ length: 5 }, () => [50, 60] as Box);
+    const rows = Array.from({ length: 5 }, () => [50, 45, { margin: [0, 5, 0, 10] }] as Box);
     const list = buildLayout({ ...stack([10, 10, 100, 200], "vertical"), scrollable: true }, rows);
     // Scrolls with the wheel or with two fingers. An earlier tap with a finger must not affect the wheel.
     const turnWheel = (x: number, speed: number, isByFingers = false): void => {
@@ -290,7 +292,7 @@ describe("a layout", () => {
     expect(list.scrollOffsetY).toBe(0);
     turnWheel(50, -30);
     turnWheel(50, -100, true);
-    expect(positionsOf(list).map(([, y]) => y)).toEqual([-40, 20, 80, 140, 200]);
+    expect(positionsOf(list).map(([, y]) => y)).toEqual([-35, 25, 85, 145, 205]);
     turnWheel(50, -4000);
     expect(list.scrollOffsetY).toBe(100);
   });
