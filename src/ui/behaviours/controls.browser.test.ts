@@ -8,7 +8,9 @@ import {
   tap,
 } from "../../../tests/testInterface";
 import { saveObject } from "../../../tests/testSaving";
+import { addTestPicture, drawnBounds } from "../../../tests/testScreen";
 import { Font } from "../../engine/graphics/Font";
+import { Color } from "../../engine/platform/Color";
 import { Rect } from "../../engine/platform/Rect";
 import { GlobalEventManager, Input, LanguageManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
@@ -311,3 +313,27 @@ describe("clipping", () => {
     expect(panel.clipRect?.x).toBe(50);
   });
 });
+
+it.each<[string, padded: number[], zoomed: number[]]>([
+  ["ui.Image", [151, 92, 73, 53], [190, 60, 40, 120]],
+  ["ui.Frame", [151, 92, 76, 54], [190, 60, 40, 120]],
+  ["ui.ThreePartImage", [151, 92, 76, 54], [190, 60, 80, 60]],
+])(
+  "a %s is drawn without its padding, zoomed around its anchor, and only inside its layout",
+  (type, padded, zoomed) => {
+    const red = new Color(255, 0, 0);
+    addTestPicture("Graphics/Pictures/red", 48, 48, [red]);
+    const drawIn = (width: number, height: number, keys: Partial<UIDescriptor>): number[] | null => {
+      const controls = [{ type, frame: [50, 40, 80, 60], image: "red", fixedSize: true, ...keys }];
+      const layout = { type: "ui.FreeLayout", frame: [100, 50, width, height], clipRect: true, controls };
+      const control = createControl(layout as UIDescriptor);
+      runFrame();
+      const bounds = drawnBounds(red);
+      control.dispose();
+      return bounds;
+    };
+    expect(drawIn(400, 300, { padding: [1, 2, 3, 4] })).toEqual(padded);
+    expect(drawIn(400, 300, { anchor: [1, 0.5], zoom: [50, 200] })).toEqual(zoomed);
+    expect(drawIn(70, 65, {})).toEqual([150, 90, 20, 25]);
+  },
+);

@@ -63,9 +63,15 @@ describe("a data grid", () => {
     expect(shown(grid)).toHaveLength(6);
     expect(shown(grid)[5]).toEqual(["item 5", 0, 285]);
     expect(grid.scrollableHeight).toBe(10 + 5000 * 55 - 300);
-    grid.scrollOffsetY = 30;
-    runFrame();
-    expect(shown(grid)[0]).toEqual(["item 0", 0, -20]);
+    const rows = [50, 0].map((offset) => {
+      grid.scrollOffsetY = offset;
+      runFrame();
+      return [shown(grid).length, ...shown(grid)[0]];
+    });
+    expect(rows).toEqual([
+      [7, "item 0", 0, -40],
+      [6, "item 0", 0, 10],
+    ]);
     grid.scrollOffsetY = 200_000;
     runFrame();
     expect(shown(grid)[0][0]).toBe("item 3636");
