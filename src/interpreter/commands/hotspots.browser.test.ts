@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { addTestPicture, drawnColor } from "../../../tests/testScreen";
 import { openTestStage, run, runFrames, runInParallel, type Step, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
@@ -151,6 +151,38 @@ it.each([
   Input.Mouse.isFinger = true;
   tap(2, 2);
   expect(numberOf(counter)).toBe(expected);
+});
+
+describe("a hotspot on a picture", () => {
+  /** Adds a hotspot to a picture at (400, 300). Returns a function that counts the clicks of taps at some points. */
+  const addHotspotOnPicture = (name: string, shape?: string) => {
+    const picture = { graphic: { name }, positionType: 1, position: { x: 400, y: 300 } };
+    run(["gs.ShowPicture", { number: 1, ...picture, ...still }]);
+    run(["gs.AddHotspot", { positionType: 2, pictureNumber: 1, shape, actions }]);
+    runFrames(1);
+    const onClick = vi.fn();
+    stage.hotspots[0]!.events.on("click", onClick);
+    return (...points: [number, number][]): number[] =>
+      points.map(([x, y]) => {
+        onClick.mockClear();
+        tap(x, y);
+        return onClick.mock.calls.length;
+      });
+  };
+
+  it("has the position and size of the picture, even after the picture has moved", () => {
+    const countClicks = addHotspotOnPicture("ground");
+    expect(countClicks([401, 301], [699, 499], [399, 301], [401, 501])).toEqual([1, 1, 0, 0]);
+    Object.assign(stage.pictures[1]!.dstRect, { x: 500, y: 150 });
+    runFrames(2);
+    expect(countClicks([501, 151], [401, 301])).toEqual([1, 0]);
+  });
+
+  it('ignores taps on transparent pixels if its shape is "pixel"', () => {
+    const picture = addTestPicture("Graphics/Pictures/key", 80, 40, []);
+    picture.fillRect(40, 0, 40, 20, Color.WHITE);
+    expect(addHotspotOnPicture("key", "pixel")([450, 310], [430, 310], [450, 330])).toEqual([1, 0, 0]);
+  });
 });
 
 it("a hotspot that is added again gets the new position and images", () => {
