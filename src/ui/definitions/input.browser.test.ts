@@ -87,6 +87,15 @@ it("the text input accepts letters and digits from the keyboard, and Return conf
   expect(accepted).toEqual([FULL_SCREEN, [["text", "Ab7"]]]);
 });
 
+it("the number input accepts digits from the keyboard and from its keypad", async () => {
+  createControl({ type: "ui.InputNumberBox" });
+  await waitForResources();
+  for (const code of [Input.KEY_1, Input.KEY_NUMPAD2, Input.KEY_3, Input.KEY_BACK_SPACE, Input.KEY_A])
+    pressKeys(code);
+  pressKeys(Input.KEY_RETURN);
+  expect(accepted).toEqual([FULL_SCREEN, [["number", "12"]]]);
+});
+
 it("the text input offers the database's characters, or default letters for a page without a text", () => {
   const textInputPages = [{ lcId: "gone" }, "äö", "", null, null];
   Object.assign(RecordManager, { system: { textInputPages } });
