@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { createControl, openTestInterface, runFrame } from "../../../tests/testInterface";
+import { drawnColor } from "../../../tests/testScreen";
 import { formula } from "../../runtime/Formula";
 import { Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
@@ -202,22 +203,21 @@ describe("a layout", () => {
     expect(shown).toEqual(pages);
   });
 
-  it("keeps changes to the visibility of children on a page that is not shown", () => {
-    const grid = buildLayout(
-      { type: "ui.GridLayout", rows: 1, columns: 2 },
-      Array.from({ length: 4 }, () => [10, 10]),
-    );
+  it("draws only the visible children of its page, even if they were changed on another page", () => {
+    const cells = [50, 100, 150, 200].map((red): Box => [10, 10, { color: [red, 0, 0] }]);
+    const grid = buildLayout({ type: "ui.GridLayout", rows: 1, columns: 2 }, cells);
     const [, , third, fourth] = grid.controls as Object_UIElement[];
-    const shown = [0, 1].map((listOffset) => {
+    const drawn = [0, 1, 0].map((listOffset) => {
       Object.assign(grid, { listOffset });
       third!.visible = false;
       fourth!.visible = true;
       runFrame();
-      return grid.controls!.map((control) => control!.visible);
+      return [5, 15].map((x) => drawnColor(x, 5)[0]);
     });
-    expect(shown).toEqual([
-      [true, true, false, false],
-      [false, false, false, true],
+    expect(drawn).toEqual([
+      [50, 100],
+      [0, 200],
+      [50, 100],
     ]);
   });
 

@@ -13,6 +13,7 @@ import { classNameOf } from "../../namespaces";
 import { formula } from "../../runtime/Formula";
 import { ResourceManager, SceneManager, UIManager } from "../../services";
 import type { ControlDescriptor, UIDescriptor } from "./descriptors";
+import type { Object_Message } from "./Object_Message";
 import type { Object_Text } from "./Object_Text";
 import type { Object_UIElement } from "./Object_UIElement";
 import { Style } from "./Style";
@@ -164,6 +165,16 @@ describe("a control", () => {
     label.restore(labelBundle);
     expect(button).toMatchObject({ visible: true, zIndex: 15, opacity: 255, dstRect: { x: 30, y: 40 } });
     expect([button.controls?.length, (label as unknown as Object_Text).text]).toEqual([1, "Log"]);
+  });
+
+  it("for messages also restores its font and size from a bundle", () => {
+    const area = createControl({ type: "ui.Message", frame: [0, 0, 300, 80] }) as Object_Message;
+    area.font.size = 40;
+    const bundle = JSON.parse(JSON.stringify(area.toDataBundle()));
+    area.font.size = 9;
+    area.dstRect.set(0, 0, 1, 1);
+    area.restore(bundle);
+    expect([area.font.size, area.dstRect.width, area.dstRect.height]).toEqual([40, 300, 80]);
   });
 
   it("runs its formulas first, with its own copy of their data", () => {
