@@ -16,7 +16,7 @@ import { GlobalEventManager, Input, LanguageManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import type { UIAnimationRecord } from "./animationSteps";
+import type { AnimationStep, UIAnimationRecord } from "./animationSteps";
 import { Component_Handler, type Condition } from "./Component_Handler";
 
 const scene = { press: vi.fn() };
@@ -174,6 +174,23 @@ describe("animations", () => {
     expect(shifts.at(-1)).toBe(0);
   });
 
+  it.each<[AnimationStep, object]>([
+    [{ type: "moveTo", position: [30, 40] }, { dstRect: { x: 30, y: 40 } }],
+    [{ type: "moveBy", position: [30, 40] }, { dstRect: { x: 130, y: 90 } }],
+    [{ type: "zoomTo", zoom: [50, 200] }, { zoom: { x: 0.5, y: 2 } }],
+    [{ type: "rotateTo", angle: 30 }, { angle: 30 }],
+    [{ type: "blendTo", opacity: 50 }, { opacity: 50 }],
+    [{ type: "colorTo", color: [1, 2, 3, 4] }, { color: { red: 1, green: 2, blue: 3, alpha: 4 } }],
+    [{ type: "tintTo", tone: [1, 2, 3, 4] }, { tone: { red: 1, green: 2, blue: 3, grey: 4 } }],
+  ])("change a control gradually: %j", (step, expected) => {
+    const animations = [{ event: "onAlways", flow: [{ ...step, duration: 4, repeat: false }] }];
+    const control = createControl({ type: "ui.Panel", frame: [100, 50, 50, 50], animations });
+    runFrame();
+    expect(control).not.toMatchObject(expected);
+    for (let frame = 0; frame < 5; frame++) runFrame();
+    expect(control).toMatchObject(expected);
+  });
+
   it("restart each time the pointer enters the control", () => {
     const flow = [{ type: "changeTo", field: "o.opacity", value: 100, reset: 255, duration: 0 }];
     const control = createControl({
@@ -300,13 +317,13 @@ describe("clipping", () => {
     };
     const outer = createControl({
       type: "ui.FreeLayout",
-      frame: [10, 10, 100, 100],
+      frame: [10, 20, 100, 90],
       clipRect: true,
       controls: [inner],
     });
     runFrame();
     const panel = outer.controls![0]!.controls![0]!;
-    expect(panel.clipRect).toEqual(new Rect(60, 10, 50, 50));
+    expect(panel.clipRect).toEqual(new Rect(60, 20, 50, 50));
     outer.dstRect.x = 0;
     runFrame();
     runFrame();

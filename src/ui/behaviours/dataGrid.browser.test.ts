@@ -6,7 +6,9 @@ import {
   releasePointer,
   runFrame,
 } from "../../../tests/testInterface";
+import { drawnBounds } from "../../../tests/testScreen";
 import type { Press } from "../../components/Press";
+import { Color } from "../../engine/platform/Color";
 import { formula } from "../../runtime/Formula";
 import { GlobalEventManager, Graphics, Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
@@ -63,19 +65,29 @@ describe("a data grid", () => {
     expect(shown(grid)).toHaveLength(6);
     expect(shown(grid)[5]).toEqual(["item 5", 0, 285]);
     expect(grid.scrollableHeight).toBe(10 + 5000 * 55 - 300);
-    const rows = [50, 0].map((offset) => {
-      grid.scrollOffsetY = offset;
-      runFrame();
-      return [shown(grid).length, ...shown(grid)[0]];
-    });
-    expect(rows).toEqual([
-      [7, "item 0", 0, -40],
-      [6, "item 0", 0, 10],
-    ]);
+    grid.scrollOffsetY = 30;
+    runFrame();
+    expect(shown(grid)[0]).toEqual(["item 0", 0, -20]);
     grid.scrollOffsetY = 200_000;
     runFrame();
     expect(shown(grid)[0][0]).toBe("item 3636");
     expect(grid.behavior.items.length).toBeLessThanOrEqual(8);
+  });
+
+  it("draws a row only while it is in view", () => {
+    const red = new Color(255, 0, 0);
+    const descriptor: UIDescriptor = { type: "ui.Panel", color: [255, 0, 0] };
+    const grid = buildGrid(names(50), { template: { descriptor, size: [100, 45] } });
+    const drawn = [50, 0, 50].map((offset) => {
+      grid.scrollOffsetY = offset;
+      runFrame();
+      return drawnBounds(red);
+    });
+    expect(drawn).toEqual([
+      [0, 0, 100, 335],
+      [0, 10, 100, 320],
+      [0, 0, 100, 335],
+    ]);
   });
 
   it("draws only the texts that scroll into view", () => {

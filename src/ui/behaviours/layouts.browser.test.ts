@@ -123,16 +123,16 @@ describe("layouts position their children", () => {
 
   it("and let resizable ones share the remaining space", () => {
     const layout = buildLayout(stack([0, 0, 500, 60]), [
-      [80, 20],
+      [80, 20, { margin: [2, 0, 4, 0] }],
       [1, 1, { resizable: true, margin: [3, 5, 7, 9] }],
       [80, 20],
     ]);
     expect(positionsOf(layout)).toEqual([
-      [0, 0],
-      [83, 5],
+      [2, 0],
+      [89, 5],
       [420, 0],
     ]);
-    expect(sizeOf(layout.controls![1]!)).toEqual([330, 46]);
+    expect(sizeOf(layout.controls![1]!)).toEqual([324, 46]);
   });
 
   it("in rows and columns", () => {

@@ -121,21 +121,23 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["below"]);
   });
 
-  it("next to a modal panel does not reach controls beneath it, and neither does a key", () => {
-    const onKey = vi.fn();
-    GlobalEventManager.on("keyUp", onKey);
+  it("next to a modal panel does not reach controls beneath it, and neither does other input", () => {
+    const emitted: string[] = [];
+    const events = ["mouseMoved", "keyDown", "keyUp", "mouseWheel"] as const;
+    for (const name of events) GlobalEventManager.on(name, () => emitted.push(name));
     createControl(button("below", [0, 0, 100, 100], { zIndex: 1 }));
     const panel = createControl({ type: "ui.Panel", modal: true, frame: [500, 500, 10, 10], zIndex: 2 });
     const act = (): void => {
       runFrame();
-      Input.keyUp = true;
+      Object.assign(Input, { keyDown: true, keyUp: true });
+      Input.Mouse.wheelChanged = true;
       tap(10, 10);
     };
     act();
-    expect([pressed(), onKey.mock.calls.length]).toEqual([[], 0]);
+    expect([pressed(), emitted]).toEqual([[], []]);
     panel.visible = false;
     act();
-    expect([pressed(), onKey.mock.calls.length]).toEqual([["below"], 1]);
+    expect([pressed(), emitted]).toEqual([["below"], events]);
   });
 
   it("does not reach the hidden part of a scroll view", () => {
@@ -266,16 +268,17 @@ it("a tap plays the sound of the action, or of the new state of a hotspot", () =
   expect(play.mock.calls).toEqual(["select", "click", "on", "off"].map((name) => [sound(name)]));
 });
 
-it("a control under the pointer also highlights the controls in it", () => {
+it("a control under the pointer also highlights the controls in it, but not if it is disabled", () => {
   const frame = { type: "ui.Frame", style: "cgGalleryImageFrame" };
   const tile = { type: "ui.FreeLayout", style: "cgGalleryImage", frame: [0, 0, 100, 100], controls: [frame] };
-  const { controls } = createControl(tile);
-  const images = [10, 200].map((x) => {
+  const control = createControl(tile);
+  const images = [10, 200, 10].map((x, index) => {
+    control.enabled = index < 2;
     Object.assign(Input.Mouse, { x, y: 10 });
     runFrame();
-    return controls![0]!.image;
+    return control.controls![0]!.image;
   });
-  expect(images).toEqual(["selection", "dropshadow"]);
+  expect(images).toEqual(["selection", "dropshadow", "dropshadow"]);
 });
 
 it("a picture on the stage has view states like a control", () => {

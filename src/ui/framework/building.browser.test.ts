@@ -117,17 +117,21 @@ describe("a control", () => {
     expect([srcRect, dstRect.width, dstRect.height]).toEqual([new Rect(0, 16, 64, 16), 64, 16]);
   });
 
-  it("adapts its size when its image arrives late", () => {
+  it("adapts its size when its image arrives late, unless its frame sets the size", () => {
     const picture = addTestPicture("Graphics/Pictures/lamp", 64, 32, [Color.WHITE]);
     Object.assign(picture, { loaded: false, width: 0, height: 0 });
     const row = createControl({
       type: "ui.StackLayout",
-      controls: [{ type: "ui.Image", image: "lamp" }, panel],
+      controls: [
+        { type: "ui.Image", image: "lamp" },
+        { type: "ui.Image", image: "lamp", frame: [0, 0, 20, 10] },
+        panel,
+      ],
     });
     settleLayout();
     Object.assign(picture, { loaded: true, width: 64, height: 32 });
     settleLayout();
-    expect(row.controls?.map((control) => control?.dstRect.x)).toEqual([0, 64]);
+    expect(row.controls?.map((control) => control?.dstRect.x)).toEqual([0, 64, 84]);
   });
 
   it("adapts its frame to the size of its parent", () => {
