@@ -111,6 +111,16 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["new", "new"]);
   });
 
+  it("reaches a message that appears before the release, but not a new button", () => {
+    const onTap = vi.fn();
+    holdPointer(10, 10);
+    createControl(button("new", [0, 0, 100, 100]));
+    // A message accepts taps on the whole screen, so it requests them without an area.
+    GlobalEventManager.on("press", ({ press }) => press.want(testScene, { onTap }));
+    releasePointer();
+    expect([pressed(), onTap.mock.calls.length]).toEqual([[], 1]);
+  });
+
   it("on a disabled control does nothing and does not reach the control beneath", () => {
     createControl(button("below", [0, 0, 100, 100], { zIndex: 1 }));
     const above = createControl(button("above", [0, 0, 100, 100], { zIndex: 2, enabled: false }));
