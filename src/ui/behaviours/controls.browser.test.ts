@@ -215,12 +215,16 @@ describe("a text", () => {
     const label = buildText({ text: "7", format: "%03d", sizeToFit: true });
     const draw = vi.spyOn(label.textRenderer, "drawText");
     const { width } = label.dstRect;
+    const drawnWidth = (): number => drawnBounds(Color.WHITE)![2]!;
+    const oldDrawnWidth = drawnWidth();
+    expect(label.behavior.shownText).toBe("007");
     runFrame();
     runFrame();
     expect(draw).toHaveBeenCalledTimes(0);
     label.text = "12345";
     runFrame();
     expect(label.dstRect.width).toBeGreaterThan(width);
+    expect(drawnWidth()).toBeGreaterThan(oldDrawnWidth);
     label.font.size = 50;
     runFrame();
     label.sizeToFit = false;
