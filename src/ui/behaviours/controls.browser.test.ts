@@ -270,6 +270,17 @@ describe("a text", () => {
     expect(restored.dstRect).toMatchObject({ width: 300, height: 40 });
   });
 
+  it("can adapt only its height to the text", () => {
+    const sizeToFit = { horizontal: false, vertical: true };
+    const keys = { frame: [0, 0, 300, 1], sizeToFit, formatting: true, wordWrap: true };
+    const label = buildText({ text: "Halo", ...keys } as Partial<UIDescriptor>);
+    const { height } = label.dstRect;
+    label.text = "Halo, apa kabar? ".repeat(10);
+    runFrame();
+    expect(label.dstRect.width).toBe(300);
+    expect(label.dstRect.height).toBeGreaterThan(2 * height);
+  });
+
   it("changes with the language", () => {
     const label = buildText({ text: "", sizeToFit: true });
     label.text = { lcId: "greeting", defaultText: "Hello" };
