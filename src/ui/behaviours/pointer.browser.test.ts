@@ -250,7 +250,8 @@ describe("an action with a wait", () => {
       type: "ui.Panel",
       frame: [0, 0, 100, 100],
       actions: [
-        { name: "press", params: "first", wait: 2 },
+        { name: "press", params: "first" },
+        { name: "press", params: "second", wait: 2 },
         { name: "press", params: "by the right button", event: "onCancel" },
         { name: "press", params: "never", condition: { field: 1, equalTo: 2 } },
         { name: "press", params: "last" },
@@ -258,9 +259,9 @@ describe("an action with a wait", () => {
     });
     runFrame();
     tap(10, 10);
-    expect(pressed()).toEqual(["first"]);
+    expect(pressed()).toEqual(["first", "second"]);
     settleLayout();
-    expect(pressed()).toEqual(["first", "last"]);
+    expect(pressed()).toEqual(["first", "second", "last"]);
   });
 });
 
