@@ -56,6 +56,14 @@ describe("backgrounds", () => {
     { graphic: name && { name }, layer: 0, ...fade, ...params },
   ];
 
+  /** Replaces the background of layer 0 with a copy from a saved game. */
+  const saveAndLoadBackground = (): void => {
+    const background = stage.backgrounds[0]!;
+    const load = saveObject(background, [Graphics.viewport, stage.behavior.viewport, stage.behavior]);
+    background.dispose();
+    addCarriedOrSavedObjects(stage, { backgrounds: [load()] }, ResourceManager.createContext());
+  };
+
   describe("are drawn in the right order", () => {
     const fadeIn = (name: string, layer = 0, zOrder = 0): Step => change(name, { layer, zOrder });
     const show = (name: string, layer = 0, zOrder = 0): Step => change(name, { layer, zOrder, duration: 0 });
@@ -95,13 +103,7 @@ describe("backgrounds", () => {
 
     it("when a game is loaded that was saved during a fade", () => {
       run(show("red"), fadeIn("green"));
-      const load = saveObject(stage.backgrounds[0]!, [
-        Graphics.viewport,
-        stage.behavior.viewport,
-        stage.behavior,
-      ]);
-      stage.backgrounds[0]!.dispose();
-      addCarriedOrSavedObjects(stage, { backgrounds: [load()] }, ResourceManager.createContext());
+      saveAndLoadBackground();
       runFrames(1);
       expect(colorsDuringFade()).toEqual(fromRedToGreen);
     });
@@ -149,13 +151,7 @@ describe("backgrounds", () => {
       run(change(name));
       expect(Math.min(...greys())).toBeGreaterThan(250);
     }
-    const load = saveObject(stage.backgrounds[0]!, [
-      Graphics.viewport,
-      stage.behavior.viewport,
-      stage.behavior,
-    ]);
-    stage.backgrounds[0]!.dispose();
-    addCarriedOrSavedObjects(stage, { backgrounds: [load()] }, ResourceManager.createContext());
+    saveAndLoadBackground();
     expect(Math.min(...greys())).toBeGreaterThan(250);
     run(change(null));
     runFrames(10);
