@@ -9,6 +9,7 @@ import { Rect } from "../engine/platform/Rect";
 import { InterpreterContext } from "../runtime/InterpreterContext";
 import { GameManager, Graphics, Input, ResourceManager } from "../services";
 import { Object_ImageMap } from "./Object_ImageMap";
+import { Object_Picture } from "./Object_Picture";
 
 const GROUND = [40, 40, 40];
 const HOVER = [0, 200, 0];
@@ -73,20 +74,28 @@ it("an image map highlights the hovered button and shows a button as selected wh
   expect(drawnColor(110, 60)).toEqual(GROUND);
 });
 
-it("an image map looks like its picture, and a hovered button like the same area of another picture", () => {
+it("an image map that fades in looks like one picture, in which a hovered button shows another one", () => {
   const [ground, hover] = ["ground", "hover"].map((name, index) => {
     const picture = addTestPicture(`Graphics/Pictures/${name}`, 400, 300, []);
     for (let y = 0; y < 300; y += 10)
       for (let x = 0; x < 400; x += 10) picture.fillRect(x, y, 10, 10, new Color(x / 2, y / 2, 200 * index));
     return picture;
   });
-  const map = createMap();
+  const draw = (object: Object_ImageMap | Object_Picture): Uint8ClampedArray => {
+    // Where two parts of a half-transparent image map overlap, the screen is brighter.
+    object.opacity = 128;
+    object.update();
+    Graphics.update();
+    const { data } = Graphics.snapshot().getImageData(100, 50, 400, 300);
+    object.dispose();
+    return data;
+  };
   moveTo(130, 80);
-  map.update();
-  Graphics.update();
-  const seen = Graphics.snapshot().getImageData(100, 50, 400, 300).data;
+  const seen = draw(createMap({ x: 150, y: 40, size: { width: 60, height: 170 }, data: {} }));
   ground.blt(20, 20, hover, new Rect(20, 20, 80, 40));
-  const expected = ground.getImageData(0, 0, 400, 300).data;
+  const picture = Object.assign(new Object_Picture(), { image: "ground" });
+  picture.dstRect.set(100, 50, 400, 300);
+  const expected = draw(picture);
   expect(seen.findIndex((value, index) => value !== expected[index])).toBe(-1);
 });
 
