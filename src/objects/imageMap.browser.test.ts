@@ -160,14 +160,20 @@ it("a tap removes the highlight before its action, which may take a screenshot",
   expect(seen).toEqual([HOVER, GROUND]);
 });
 
-it("a loaded image map has the saved states of its buttons", () => {
+it("a loaded image map has the saved states of its buttons, and stays under a picture that was shown later", () => {
   const map = createMap();
   map.visual.hotspots[0].enabled = false;
-  const load = saveObject(map, [Graphics.viewport]);
+  const cover = Object.assign(new Object_Picture(), { image: "selected", zIndex: map.zIndex + 1 });
+  cover.dstRect.set(170, 70, 400, 300);
+  cover.update();
+  const load = saveObject([map, cover], [Graphics.viewport]);
   map.dispose();
+  cover.dispose();
 
-  const restored = load();
+  const [restored, restoredCover] = load() as [Object_ImageMap, Object_Picture];
+  restoredCover.update();
   restored.update();
+  expect([drawnColor(150, 80), drawnColor(175, 80)]).toEqual([GROUND, SELECTED]);
   expect(restored.visual.hotspots.map(({ enabled }) => enabled)).toEqual([false, true, true]);
   expect([tapAt(130, 80), tapAt(130, 170)]).toEqual([false, true]);
   restored.update();

@@ -207,6 +207,18 @@ describe("the red quarter of a picture of 80 by 60 pixels", () => {
       { dstRect: { width: 50, height: 40 }, visual: { scroll: { x: 5, y: 7 } } },
       [105, 307, 40, 30],
     ],
+    [
+      "a picture with padding",
+      () => new gs.Object_Picture(),
+      { padding: { left: 10, top: 5, right: 6, bottom: 7 } },
+      [110, 305, 32, 24],
+    ],
+    [
+      "a tiling picture with padding",
+      () => new gs.Object_Picture(null, null, 1),
+      { dstRect: { width: 50, height: 40 }, padding: { left: 10, top: 5, right: 6, bottom: 7 } },
+      [110, 305, 34, 28],
+    ],
     ["a background", () => new vn.Object_Background(), {}, [100, 300, 40, 30]],
   ])("in %s is drawn at its exact position", (_, create, fields, expected) => {
     const object = create();
