@@ -36,14 +36,15 @@ describe("Component_Container", () => {
 
   it("updates and disposes the objects of all domains, not only of the current one", () => {
     const container = new Object_DomainContainer();
-    const [first, second] = [new Thing(), new Thing()];
+    const [first, second, third] = [new Thing(), new Thing(), new Thing()];
     container.setObject(first, 0);
+    container.setObject(second, 1);
     container.behavior.changeDomain("other");
-    container.setObject(second, 0);
+    container.setObject(third, 0);
     first.dispose();
     container.update();
-    expect(Object.values(container.subObjectsByDomain)).toEqual([[null], [second]]);
+    expect(Object.values(container.subObjectsByDomain)).toEqual([[null, second], [third]]);
     container.dispose();
-    expect(second.disposed).toBe(true);
+    expect([second.disposed, third.disposed]).toEqual([true, true]);
   });
 });

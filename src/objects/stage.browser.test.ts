@@ -97,16 +97,16 @@ describe("a picture", () => {
 
   it("gets the size of its image when the image arrives, but not again later", () => {
     const image = addTestPicture("Graphics/Pictures/late", 50, 40, [red]);
-    image.loaded = false;
+    Object.assign(image, { loaded: false, width: 33, height: 32 });
     const picture = new gs.Object_Picture();
     picture.image = "late";
     picture.update();
-    image.loaded = true;
+    Object.assign(image, { loaded: true, width: 50, height: 40 });
     picture.update();
-    expect(picture.dstRect.width).toBe(50);
-    picture.dstRect.width = 10;
+    expect(picture.dstRect).toMatchObject({ width: 50, height: 40 });
+    Object.assign(picture.dstRect, { width: 10, height: 20 });
     picture.update();
-    expect(picture.dstRect.width).toBe(10);
+    expect(picture.dstRect).toMatchObject({ width: 10, height: 20 });
   });
 
   it("that shows a part of its image has the size of this part before the image arrives", () => {
@@ -127,12 +127,12 @@ describe("a picture", () => {
       first.image = "late";
       first.update();
       first.srcRect.set(0, 0, 20, 40);
-      first.dstRect.width = 20;
+      Object.assign(first.dstRect, { width: 20, height: 30 });
       const picture = isSaved ? saveObject(first)() : first;
       image.error = false;
       picture.update();
       const { dstRect, srcRect } = picture;
-      expect([srcRect.width, srcRect.height, dstRect.width, dstRect.height]).toEqual([20, 40, 20, 40]);
+      expect([srcRect.width, srcRect.height, dstRect.width, dstRect.height]).toEqual([20, 40, 20, 30]);
     },
   );
 });
@@ -218,6 +218,12 @@ describe("the red quarter of a picture of 80 by 60 pixels", () => {
       () => new gs.Object_Picture(null, null, 1),
       { dstRect: { width: 50, height: 40 }, padding: { left: 10, top: 5, right: 6, bottom: 7 } },
       [110, 305, 34, 28],
+    ],
+    [
+      "a shaking picture of one colour",
+      () => new gs.Object_Picture(null, null, 4),
+      { dstRect: { width: 40, height: 30 }, color: red, offset: { x: 5, y: 7 } },
+      [105, 307, 40, 30],
     ],
     ["a background", () => new vn.Object_Background(), {}, [100, 300, 40, 30]],
   ])("in %s is drawn at its exact position", (_, create, fields, expected) => {
