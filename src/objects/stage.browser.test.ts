@@ -411,9 +411,10 @@ it("a viewport moves the objects in it", () => {
   picture.image = "door";
   picture.viewport = viewport.visual.viewport;
   picture.update();
-  viewport.visual.scroll.x = 300;
+  viewport.visual.scroll.set(300, 20);
+  viewport.offset.set(5, 7);
   for (let frame = 0; frame < 2; frame++) viewport.update();
-  expect([drawnColor(10, 10), drawnColor(310, 10)]).toEqual([NOTHING, RED]);
+  expect(drawnBounds(red)).toEqual([305, 27, 50, 61]);
 });
 
 it("a text is in the drawing list only while it is on the screen", () => {

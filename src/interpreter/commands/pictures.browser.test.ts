@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from "vitest";
-import { addTestPicture, drawnColor } from "../../../tests/testScreen";
+import { addTestPicture, drawnBounds, drawnColor, paintQuarters } from "../../../tests/testScreen";
 import {
   countBlockedFrames,
   openTestStage,
@@ -83,19 +83,24 @@ it("a picture plays the cells of an animation, and shows the whole image again w
 });
 
 it("the stage zooms and rotates about its centre, pans and is tinted", () => {
+  const [red, green, blue] = [new Color(255, 0, 0), new Color(0, 255, 0), new Color(0, 0, 255)];
+  paintQuarters(addTestPicture("Graphics/Pictures/window", 60, 60, []), [red, green, blue, blue]);
+  /** Runs commands and returns the position and size of the red quarter on the screen. */
+  const redArea = (...commands: Step[]): number[] | null => {
+    run(...commands);
+    runFrames(4);
+    return drawnBounds(red);
+  };
   const centered = { position: { x: 610, y: 330 }, viewport: { type: "scene" }, zOrder: 100 };
-  const colors = (...commands: Step[]) => rowColors(360, [590, 640, 690], ...commands);
-  expect(colors(show(centered))).toEqual([BLACK, GREEN, BLACK]);
-  expect(colors(["gs.ZoomScreen", { zooming: { x: 200, y: 200 }, ...still }])).toEqual([RED, GREEN, BLUE]);
-  expect(colors(["gs.PanScreen", { position: { x: 20, y: 0 }, ...still }])[1]).toEqual(BLUE);
+  expect(redArea(show({ ...centered, graphic: { name: "window" } }))).toEqual([610, 330, 30, 30]);
+  expect(redArea(["gs.ZoomScreen", { zooming: { x: 200, y: 300 }, ...still }])).toEqual([580, 270, 60, 90]);
+  expect(redArea(["gs.PanScreen", { position: { x: 20, y: 10 }, ...still }])).toEqual([540, 240, 60, 90]);
   const home: Step = ["gs.PanScreen", { position: { x: 0, y: 0 }, ...still }];
   const turn = { direction: 0, speed: 18000, duration: 1, easing: still.easing };
-  expect(colors(home, ["gs.RotateScreen", turn])).toEqual([BLUE, GREEN, RED]);
-  expect(colors(["gs.TintScreen", { tone: { red: 0, green: -255, blue: 0, grey: 0 }, ...still }])).toEqual([
-    BLUE,
-    BLACK,
-    RED,
-  ]);
+  expect(redArea(home, ["gs.RotateScreen", turn])).toEqual([640, 360, 60, 90]);
+  run(["gs.TintScreen", { tone: { red: -255, green: 0, blue: 255, grey: 0 }, ...still }]);
+  runFrames(4);
+  expect(drawnColor(650, 370)).toEqual(BLUE);
 });
 
 it.each([
