@@ -190,6 +190,12 @@ describe("the red quarter of a picture of 80 by 60 pixels", () => {
       [60, 270, 80, 45],
     ],
     [
+      "a stretched picture",
+      () => new gs.Object_Picture(),
+      { fixedSize: true, dstRect: { width: 160, height: 180 } },
+      [100, 300, 80, 90],
+    ],
+    [
       "a rotated picture",
       () => new gs.Object_Picture(),
       { anchor: { x: 0.5, y: 0.5 }, angle: 90 },
@@ -206,6 +212,12 @@ describe("the red quarter of a picture of 80 by 60 pixels", () => {
       () => new gs.Object_Picture(null, null, 1),
       { dstRect: { width: 50, height: 40 }, visual: { scroll: { x: 5, y: 7 } } },
       [105, 307, 40, 30],
+    ],
+    [
+      "a tiling picture that repeats in one row",
+      () => new gs.Object_Picture(null, null, 1),
+      { dstRect: { width: 100, height: 100 }, visual: { looping: { vertical: false, horizontal: true } } },
+      [100, 300, 100, 30],
     ],
     [
       "a picture with padding",
@@ -233,6 +245,17 @@ describe("the red quarter of a picture of 80 by 60 pixels", () => {
     for (let frame = 0; frame < 2; frame++) object.update();
     expect(drawnBounds(red)).toEqual(expected);
   });
+});
+
+it("a moving picture with motion blur leaves a copy, which fades out", () => {
+  const picture = Object.assign(new gs.Object_Picture(), { image: "door" });
+  picture.motionBlur.set({ enabled: true, delay: 1, opacity: 200, dissolveSpeed: 50 });
+  const shades = [0, 200, 400, 600, 800, 1000].map((x) => {
+    picture.dstRect.x = x;
+    picture.update();
+    return drawnColor(10, 10)[0];
+  });
+  expect(shades).toEqual([255, 150, 100, 50, 0, 0]);
 });
 
 it.each<[string, () => Object_Visual]>([
