@@ -32,14 +32,6 @@ export class Component_TilingPlane extends Component_Sprite {
     object.dstRect.height = bitmap.height;
   }
 
-  override updateProperties(): void {
-    super.updateProperties();
-    const { sprite } = this;
-    if (!(sprite instanceof TilingPlane)) return;
-    sprite.vertical = this.looping.vertical;
-    sprite.horizontal = this.looping.horizontal;
-  }
-
   override updatePadding(): void {}
 
   override setupSprite(): void {
