@@ -54,11 +54,14 @@ it("a listener that is removed or added during an event is removed or added afte
   expect(emitter.checkForOwner("tap", owner)).toBe(false);
 });
 
-it("a loaded game keeps only the named handlers", () => {
+it("a game that was saved during an event keeps only the named handlers", () => {
   emitter.on("tap", receive("function"));
   const listener = { receive: (_event: Delivery, name: string) => received.push(name) };
-  emitter.on("tap", CallBack("receive", listener, "handler with a name"));
+  emitter.on("tap", CallBack("receive", listener, "always"));
+  emitter.once("tap", CallBack("receive", listener, "once"));
+  emitter.isEmitting = 1;
   emitter.onDataBundleRestore();
   emitter.emit("tap");
-  expect(received).toEqual(["handler with a name"]);
+  emitter.emit("tap");
+  expect(received).toEqual(["always", "once", "always"]);
 });

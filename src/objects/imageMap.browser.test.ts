@@ -150,6 +150,19 @@ it("a tap runs all buttons under the pointer, but a finger that misses all runs 
   Input.Mouse.isFinger = false;
 });
 
+it("a tap reaches only the image map in front", () => {
+  const tapped: string[] = [];
+  const maps = ["behind", "in front"].map((name) => {
+    const map = createMap();
+    map.events.on("finish", () => tapped.push(name));
+    return map;
+  });
+  Graphics.update();
+  for (const map of maps) map.update();
+  tapAt(130, 80);
+  expect(tapped).toEqual(["in front"]);
+});
+
 it("a tap removes the highlight before its action, which may take a screenshot", () => {
   const map = createMap();
   moveTo(130, 80);
@@ -186,6 +199,10 @@ it("the buttons work while the picture is missing, and the picture is shown once
   await until(() => ResourceManager.resourcesByPath["Graphics/Pictures/ground"]?.loaded);
   expect(console.error).toHaveBeenCalledOnce();
   vi.mocked(console.error).mockClear();
+  const restored = saveObject(map, [Graphics.viewport])();
+  restored.update();
+  expect(tapAt(130, 80)).toBe(true);
+  restored.dispose();
   expect([map.dstRect.width, tapAt(130, 80), tapAt(130, 170)]).toEqual([100, true, true]);
   addTestPicture("Graphics/Pictures/ground", 400, 300, [new Color(40, 40, 40, 255)]);
   map.update();

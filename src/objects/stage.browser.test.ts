@@ -87,6 +87,9 @@ describe("a picture", () => {
     picture.bitmap = addTestPicture("$snapshot", 100, 61, [blue]);
     picture.update();
     expect(drawnColor(10, 10)).toEqual(BLUE);
+    picture.bitmap = null;
+    picture.update();
+    expect(drawnColor(10, 10)).toEqual(NOTHING);
     picture.image = "door";
     picture.update();
     expect(drawnColor(10, 10)).toEqual(RED);
@@ -234,8 +237,13 @@ describe("the red quarter of a picture of 80 by 60 pixels", () => {
     [
       "a shaking picture of one colour",
       () => new gs.Object_Picture(null, null, 4),
-      { dstRect: { width: 40, height: 30 }, color: red, offset: { x: 5, y: 7 } },
-      [105, 307, 40, 30],
+      {
+        dstRect: { width: 40, height: 30 },
+        color: red,
+        offset: { x: 5, y: 7 },
+        clipRect: new Rect(0, 0, 1280, 330),
+      },
+      [105, 307, 40, 23],
     ],
     ["a background", () => new vn.Object_Background(), {}, [100, 300, 40, 30]],
   ])("in %s is drawn at its exact position", (_, create, fields, expected) => {
@@ -312,7 +320,7 @@ it.each<[call: string, create: () => object, effect: object]>([
   [
     "vn.Object_Character(null, { id })",
     () => new vn.Object_Character(null, { id: "arvan" }),
-    { rid: "arvan" },
+    { rid: "arvan", mirror: false },
   ],
   [
     "vn.Object_Live2DCharacter(record, data)",
@@ -438,6 +446,22 @@ it("a viewport moves the objects in it", () => {
   viewport.offset.set(5, 7);
   for (let frame = 0; frame < 2; frame++) viewport.update();
   expect(drawnBounds(red)).toEqual([305, 27, 50, 61]);
+});
+
+it("a visible viewport blurs and flashes what is drawn beneath it", () => {
+  const viewport = new gs.Object_Viewport();
+  const picture = Object.assign(new gs.Object_Picture(), { image: "door", zIndex: viewport.zIndex - 1 });
+  const colorAfter = (change: () => void): number[] => {
+    change();
+    for (const object of [picture, viewport]) object.update();
+    return drawnColor(48, 10);
+  };
+  const { blur } = viewport.effects;
+  expect(colorAfter(() => viewport.color.set(0, 0, 255, 255))).toEqual(BLUE);
+  expect(colorAfter(() => Object.assign(viewport, { visible: false }))).toEqual(RED);
+  Object.assign(viewport, { visible: true }).color.alpha = 0;
+  expect(colorAfter(() => Object.assign(blur, { enabled: true, power: 1 }))).not.toEqual(RED);
+  expect(colorAfter(() => Object.assign(blur, { enabled: false }))).toEqual(RED);
 });
 
 it("a text is in the drawing list only while it is on the screen", () => {
