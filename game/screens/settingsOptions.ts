@@ -90,7 +90,7 @@ const settingsOptions = {
   },
 } as const satisfies Record<string, SettingsOption>;
 
-/** Returns the area that contains an option's painted sign and its text. The area reacts to taps. */
+/** Returns the area of an option, which reacts to taps. It contains the option's painted ring or switch and its text. */
 const areaOf = ({ row, column }: SettingsOption): Rect => ({
   ...columns[column],
   y: row.y - HEIGHT / 2,

@@ -30,8 +30,8 @@ function commandScreenTransition(this: Command<ScreenTransitionParams>): void {
     ? transitionData.duration
     : interpreter.durationValueOf(params.duration);
   const mask = graphic?.name ? ResourceManager.getBitmap(`Graphics/Masks/${graphic.name}`) : null;
-  // In the live preview, set only `waitCounter`, so that the following commands still run in this frame. The commands
-  // would stop at once if `isWaiting` were true.
+  // In the live preview, set only `waitCounter`. Because `isWaiting` stays false, the following commands still run in
+  // this frame.
   if (GameManager.inLivePreview) interpreter.waitCounter = duration;
   else if (duration > 0) interpreter.wait(duration);
   Graphics.transition(duration, mask, vague);
