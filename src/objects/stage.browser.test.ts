@@ -223,6 +223,12 @@ describe("the red quarter of a picture of 80 by 60 pixels", () => {
       [100, 300, 100, 30],
     ],
     [
+      "a tiling picture that repeats in one column",
+      () => new gs.Object_Picture(null, null, 1),
+      { dstRect: { width: 100, height: 100 }, visual: { looping: { vertical: true, horizontal: false } } },
+      [100, 300, 40, 90],
+    ],
+    [
       "a picture with padding",
       () => new gs.Object_Picture(),
       { padding: { left: 10, top: 5, right: 6, bottom: 7 } },

@@ -104,7 +104,7 @@ describe("VariableStore", () => {
 
   it.each([
     ["that adds a domain", [DOMAIN], ["added", DOMAIN], { added: 0, [DOMAIN]: 5 }],
-    ["that names the only domain", [""], [DOMAIN, "added"], { added: 0, [DOMAIN]: 5 }],
+    ["that names the first domain", ["", "2"], [DOMAIN, "0", "2"], { 0: 0, [DOMAIN]: 5, 2: 6 }],
     [
       "that adds a domain named like an index",
       [DOMAIN, "2"],

@@ -78,13 +78,17 @@ describe("object data", () => {
     },
   );
 
-  it("a character is renamed with and without a figure on the stage", () => {
+  it("a character is renamed with and without a figure on the stage, whose data can be read, too", () => {
     const character = { objectType: 4, characterId: "mia" };
     run(["vn.SetObjectData", { ...character, field: 0, textValue: "Mira" }]);
     expect(storedValueOf("vn.GetObjectData", { ...character, field: 1 })).toBe("Mira");
     run(["vn.CharacterJoinScene", { characterId: "mia", duration: 0 }]);
     run(["vn.SetObjectData", { ...character, field: 0, textValue: "Mina" }]);
-    expect(stage.characters[0]?.name).toBe("Mina");
+    const figure = stage.characters[0]!;
+    figure.image = "door";
+    figure.dstRect.x = 7;
+    const fields = [0, 1, 2, 3].map((field) => storedValueOf("vn.GetObjectData", { ...character, field }));
+    expect([figure.name, ...fields]).toEqual(["Mina", "mia", "Mina", "door", 7]);
   });
 });
 
