@@ -71,7 +71,12 @@ beforeEach(() => {
 });
 
 describe("animations", () => {
-  const straight = [{ pt1: { x: 0, y: 0 }, cpt: { x: 50, y: 20 }, pt2: { x: 100, y: 40 } }];
+  const [start, end] = [
+    { x: 0, y: 0 },
+    { x: 100, y: 40 },
+  ];
+  const straight = [{ pt1: start, pt2: end }];
+  const curved = [{ pt1: start, cpt: { x: 100, y: 0 }, pt2: end }];
   const pair = ({ x, y }: { x: number; y: number }) => `${x} ${y}`;
   const position = ({ dstRect }: Host) => pair(dstRect);
   const cases: [string, (host: Host, frames: number) => unknown, (host: Host) => unknown, unknown[]][] = [
@@ -130,10 +135,16 @@ describe("animations", () => {
       ["0 0", "1 1", "2 1", "3 1", "3 0", "3 -1", "2 -2", "1 -2", "0 -2", "-1 -1", "-2 0", "-3 1", "0 0"],
     ],
     [
-      "a path",
+      "a straight path",
       ({ animator }, frames) => animator.movePath(straight, 0, frames),
       position,
       ["100 50", "125 60", "150 70", "175 80", "200 90"],
+    ],
+    [
+      "a curved path",
+      ({ animator }, frames) => animator.movePath(curved, 0, frames),
+      position,
+      ["100 50", "175 60", "200 90"],
     ],
   ];
 

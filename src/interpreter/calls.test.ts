@@ -270,7 +270,7 @@ describe("calls", () => {
     const scene = stage.startCommands([call(0)]);
     let load = saveObject({ scene });
     const prepareSaveGame = () => {
-      load = saveObject({ scene }, [scene.object]);
+      load = saveObject({ scene }, [scene.object, stage.scene]);
     };
     Object.assign(stage.GameManager, { prepareSaveGame });
     scene.update();
@@ -278,7 +278,7 @@ describe("calls", () => {
 
     const reloaded = createStage({ events });
     const { object } = reloaded.startCommands([call(0)]);
-    runFrames(20, load([object]).scene);
+    runFrames(20, load([object, reloaded.scene]).scene);
     expect(reloaded.GameManager.commonEvents[0].behavior.calls).toEqual([]);
   });
 

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { addTestPicture } from "../../../tests/testScreen";
 import { openTestStage, run, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
+import { assignData } from "../../engine/platform/records";
 import { Object_Picture } from "../../objects/Object_Picture";
 import { DataManager, GameManager, Graphics, Input, LanguageManager, RecordManager } from "../../services";
 
@@ -85,8 +86,7 @@ describe("object data", () => {
     run(["vn.CharacterJoinScene", { characterId: "mia", duration: 0 }]);
     run(["vn.SetObjectData", { ...character, field: 0, textValue: "Mina" }]);
     const figure = stage.characters[0]!;
-    figure.image = "door";
-    figure.dstRect.x = 7;
+    assignData(figure, { image: "door", dstRect: { x: 7 } });
     const fields = [0, 1, 2, 3].map((field) => storedValueOf("vn.GetObjectData", { ...character, field }));
     expect([figure.name, ...fields]).toEqual(["Mina", "mia", "Mina", "door", 7]);
   });

@@ -123,7 +123,7 @@ it("the canvas renderer changes a bitmap that is shown: mirrored pictures rotate
   const renderer = new Renderer_Canvas(bitmap.context!);
   const halves = new Bitmap(20, 20, 1);
   halves.fillRect(0, 0, 20, 10, new Color(100, 0, 0));
-  halves.fillRect(0, 10, 20, 10, new Color(0, 100, 0));
+  halves.fillRect(0, 10, 20, 10, new Color(0, 100, 50));
   Object.assign(renderer, { angle: Math.PI / 2, mirror: true });
   renderer.drawBitmap(halves, 10, 10, new Rect(0, 0, 20, 20));
   const before = [drawnColor(15, 20), drawnColor(25, 20)];
@@ -132,11 +132,11 @@ it("the canvas renderer changes a bitmap that is shown: mirrored pictures rotate
   expect([before, drawnColor(15, 15), drawnColor(28, 18), drawnColor(28, 22), sprite.visible]).toEqual([
     [
       [100, 0, 0],
-      [0, 100, 0],
+      [0, 100, 50],
     ],
     [100, 0, 0],
-    [0, 100, 100],
-    [0, 100, 0],
+    [0, 100, 150],
+    [0, 100, 50],
     true,
   ]);
 });
