@@ -104,16 +104,21 @@ it.each([
   [1, 0],
   [0, 1],
 ])(
-  "a box that is shown again while it disappears is fully visible (animations %i and %i)",
+  "commands can wait for a box to disappear, and another event can show it again meanwhile (animations %i and %i)",
   (leaving, coming) => {
     const change = (visible: number, type: number): Step => [
       "vn.MessageBoxVisibility",
-      { id: "messageBox", visible, ...fade, animation: { type, movement: 3 } },
+      { id: "messageBox", visible, ...fade, animation: { type, movement: 3 }, waitForCompletion: 1 },
     ];
-    runCommands(change(0, leaving));
-    stepFrames(5);
+    // The box is hidden at first.
     runCommands(change(1, coming));
     stepFrames(40);
+    runCommands(change(0, leaving));
+    stepFrames(5);
+    expect(scene.interpreter.isWaiting).toBe(true);
+    runInParallel(change(1, coming));
+    stepFrames(40);
+    expect(scene.interpreter.isRunning).toBe(false);
     const { visible, opacity, offset } = SceneManager.objectById("messageBox") as unknown as Object_Message;
     expect([visible, opacity, offset.x, offset.y]).toEqual([true, 255, 0, 0]);
   },

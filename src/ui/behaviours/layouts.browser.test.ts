@@ -295,5 +295,8 @@ describe("a layout", () => {
     expect(positionsOf(list).map(([, y]) => y)).toEqual([-35, 25, 85, 145, 205]);
     turnWheel(50, -4000);
     expect(list.scrollOffsetY).toBe(100);
+    list.controls![0]!.dispose();
+    for (let frame = 0; frame < 2; frame++) runFrame();
+    expect(list.scrollOffsetY).toBe(40);
   });
 });

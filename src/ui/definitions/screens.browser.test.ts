@@ -24,7 +24,7 @@ function fillData(): void {
     backlog: [
       { character: shinta, message: "Halo, apa kabar?" },
       { character: { name: "" }, message: "", isChoice: true, choice: { text: "Baik" } },
-      { character: { name: "Arvan" }, message: "Ayo ke sekolah, sebentar lagi bel." },
+      { character: { name: "Arvan" }, message: "Ayo ke sekolah, sebentar lagi bel.{W:500}" },
     ],
   });
   GameManager.globalData.cgGallery = { HomeThumb: { unlocked: true } };
