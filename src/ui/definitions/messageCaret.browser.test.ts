@@ -9,7 +9,7 @@ import { CARET_ANIMATION } from "./messageCaret";
 
 beforeEach(openTestStage);
 
-it("the caret appears with the first letter of a message and shows a single frame of its picture", () => {
+it("the caret appears with the first letter of a message, shows a single frame of its picture and follows the text", () => {
   addTestPicture("Graphics/Pictures/message_caret", 60, 20, [Color.WHITE]);
   const record = { framesX: 3, framesY: 1, frameRange: { start: 0, end: 2 }, duration: 30 };
   RecordManager.animations = { [CARET_ANIMATION]: record as AnimationRecord };
@@ -18,7 +18,7 @@ it("the caret appears with the first letter of a message and shows a single fram
     ["gs.CreateMessageArea", { number: 0, numberDomain: "", box }],
     ["gs.SetTargetMessage", { type: 1, number: 0, numberDomain: "", clear: 1 }],
     ["gs.WaitCommand", { time: 3 }],
-    ["gs.ShowMessage", { message: "Halo.", characterId: 0 }],
+    ["gs.ShowMessage", { message: "Halo,\nShinta.", characterId: 0 }],
   );
   const seen: boolean[] = [];
   for (let frame = 0; frame < 8; frame++) {
@@ -30,4 +30,9 @@ it("the caret appears with the first letter of a message and shows a single fram
     if (caret.visible) expect((caret as Object_Image).visual.sprite).toMatchObject({ width: 20 });
   }
   expect(seen.at(-1)).toBe(true);
+  runFrames(30);
+  const { layout, message } = stage.messageAreas[0]!;
+  const { x, y } = layout!.controls![1]!.dstRect;
+  const lastLine = message!.textRenderer.page[1]!;
+  expect([x, y]).toEqual([6 + lastLine.width, lastLine.y + lastLine.line.height / 2 - 20]);
 });

@@ -12,7 +12,7 @@ import {
 } from "../../../tests/testInterface";
 import { Color } from "../../engine/platform/Color";
 import { dataFields } from "../../runtime/dataFields";
-import { GameManager, SceneManager, UIManager } from "../../services";
+import { GameManager, Graphics, SceneManager, UIManager } from "../../services";
 import type { Object_Message } from "../framework/Object_Message";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
@@ -97,6 +97,8 @@ describe("the game layout", () => {
 
 describe("a choice box", () => {
   const showChoices = (choices: { text: string; isEnabled?: boolean }[]): Object_UIElement => {
+    // Choices open at any time of a game, not only in its first frames.
+    Graphics.frameCount = 1000;
     const storyScene = { choices } as Record<string, unknown>;
     Object.assign(dataFields!, { scene: storyScene });
     const hasPositions = choices.some((choice) => "dstRect" in choice);
@@ -121,6 +123,15 @@ describe("a choice box", () => {
     tap(...centerOfText("Later", box));
     expect(acceptedChoices()).toEqual([["selectionAccept", choices[2]]]);
     expect(scene.emitEvent.mock.calls[0][1].source.exec()).toBe(box);
+  });
+
+  it("is below the text of a full-screen message box", () => {
+    createControl(UIManager.layouts.gameLayout);
+    find("nvlGameMessage").visible = true;
+    (find("nvlGameMessage_message") as Object_Message).textRenderer.currentY = 300;
+    const [, y] = centerOfText("Later", showChoices([{ text: "Later", isEnabled: true }]));
+    expect(y).toBeGreaterThan(320);
+    expect(y).toBeLessThan(400);
   });
 
   it("shows choices in the rectangles that the story sets", () => {
@@ -192,7 +203,20 @@ describe("a confirmation", () => {
   });
 });
 
-it("a shrunken button text grows with its button, up to the font size of its style", () => {
+it.each<[string, (button: Object_UIElement, label: Object_Text) => void]>([
+  [
+    "button becomes wider",
+    (button) => {
+      button.dstRect.width = 1200;
+    },
+  ],
+  [
+    "text becomes shorter",
+    (_button, label) => {
+      label.text = "Yes";
+    },
+  ],
+])("a shrunken button text returns to the font size of its style when its %s", (_, change) => {
   UIManager.styles.buttonText.font!.size = 40;
   const button = createControl({
     type: "ui.Button",
@@ -200,11 +224,11 @@ it("a shrunken button text grows with its button, up to the font size of its sty
     frame: [0, 0, 200, 80],
   });
   settleLayout();
-  const { font } = findControlByText("A rather long text", button) as unknown as Object_Text;
-  expect(font.size).toBeLessThan(30);
-  button.dstRect.width = 1200;
+  const label = findControlByText("A rather long text", button) as unknown as Object_Text;
+  expect(label.font.size).toBeLessThan(30);
+  change(button, label);
   settleLayout();
-  expect(font.size).toBe(40);
+  expect(label.font.size).toBe(40);
 });
 
 it("a speaker without a text colour has the colour of the style", () => {
