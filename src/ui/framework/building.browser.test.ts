@@ -46,6 +46,10 @@ describe("a template", () => {
       b: 2,
       c: 4,
     });
+    const binding = (name: string) => ({ sourceField: "o.id", targetField: `o.customFields.${name}` });
+    expect(
+      merge({ bindings: [binding("a")] }, { bindings: [binding("b")], customFields: {} }).bindings,
+    ).toEqual([binding("b"), binding("a")]);
     expect(merge({ style: "windowSubPanel" }, { styles: ["button"] }).styles).toEqual(["button"]);
     expect(merge({ opacity: 100, zIndex: 5 }, { zIndex: 7 })).toMatchObject({
       type: "ui.Panel",
@@ -80,8 +84,10 @@ describe("a control", () => {
       frame: ["50%", 10, "100%"],
       zoom: [110, 50],
       alignmentY: "bottom",
+      blendMode: "add",
     });
     expect(control).toMatchObject({
+      blendMode: 1,
       opacity: 255,
       enabled: true,
       alignmentX: 0,
@@ -291,16 +297,18 @@ describe("styles", () => {
   });
 
   it("keep the values that a new descriptor omits, except the image", () => {
+    const letters = { size: 20, bold: true, italic: true, underline: true };
     const style = new Style({
       image: "lamp",
       color: [1, 2, 3],
       opacity: 9,
-      font: { name: "Rubik", size: 20 },
+      font: { name: "Rubik", ...letters, outline: { size: 3, color: [9, 8, 7] } },
     });
     style.setFromDescriptor({ opacity: 8 });
     expect(style).toMatchObject({ image: null, color: { red: 1 }, opacity: 8, font: { size: 20 } });
     style.setupFont({ font: { size: 30 } });
-    expect(style.font).toMatchObject({ name: "Rubik", size: 30 });
+    const border = { border: true, borderSize: 3, borderColor: { red: 9, green: 8, blue: 7 } };
+    expect(style.font).toMatchObject({ name: "Rubik", ...letters, ...border, size: 30 });
   });
 
   it("take effect again when a later style is reverted", () => {
@@ -316,7 +324,7 @@ describe("styles", () => {
     expect(control.opacity).toBe(255);
   });
 
-  it("do not change fields for which they contain -1", () => {
+  it("change the fields of a control, except those for which they contain -1", () => {
     const names = ["opacity", "alignment", "alignmentX", "alignmentY", "frameThickness", "zIndex"] as const;
     const allFields = (value: number) => Object.fromEntries(names.map((name) => [name, value]));
     const control = Object.assign(createControl(panel), allFields(2));
@@ -325,6 +333,8 @@ describe("styles", () => {
     expect(control).toMatchObject(allFields(2));
     style.revert(control);
     expect(control).toMatchObject(allFields(2));
+    new Style(allFields(1)).apply(control);
+    expect(control).toMatchObject(allFields(1));
   });
 
   it("are replaced by the latest remaining style, but by the oldest one for animations and looping", () => {
