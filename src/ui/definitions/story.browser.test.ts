@@ -156,7 +156,7 @@ describe("a choice box", () => {
 });
 
 describe("the log", () => {
-  it("opens at the newest entry and omits empty ones", async () => {
+  it("opens at the newest entry, omits empty ones and scrolls back to the oldest entry", async () => {
     const messages = Array.from({ length: 30 }, (_, index) => ({
       character: { name: "Shinta" },
       message: `line ${index}`,
@@ -178,6 +178,13 @@ describe("the log", () => {
     const [, messageY] = centerOfText("line 29", box);
     expect(messageY).toBeLessThan(choiceY);
     expect(() => centerOfText("line 0", box)).toThrow();
+    const [bar, list] = find("list").controls as [Object_UIElement, Object_UIElement];
+    const thumb = bar.controls![0]!.dstRect;
+    expect(thumb.y + thumb.height).toBeCloseTo(720);
+    list.scrollOffsetY = 0;
+    settleLayout();
+    expect([centerOfText("line 0", box)[1] < 200, thumb.y]).toEqual([true, 0]);
+    expect(() => centerOfText("I stayed", box)).toThrow();
   });
 });
 
