@@ -10,9 +10,10 @@ import {
   testScene,
   waitForResources,
 } from "../../../tests/testInterface";
+import { pressAt } from "../../../tests/testPress";
 import { Color } from "../../engine/platform/Color";
 import { dataFields } from "../../runtime/dataFields";
-import { GameManager, Graphics, SceneManager, UIManager } from "../../services";
+import { GameManager, Graphics, Input, SceneManager, UIManager } from "../../services";
 import type { Object_Message } from "../framework/Object_Message";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
@@ -64,6 +65,16 @@ describe("the game layout", () => {
     expect(scene.switchLayout).toHaveBeenCalledTimes(1);
   });
 
+  it("opens the settings on a right click, unless the story has disabled the menus", () => {
+    createControl(UIManager.layouts.gameLayout);
+    const timesOpened = [false, true].map((menuAccess) => {
+      GameManager.tempSettings.menuAccess = menuAccess;
+      pressAt(600, 300, Input.Mouse.RIGHT);
+      return scene.switchLayout.mock.calls.length;
+    });
+    expect(timesOpened).toEqual([0, 1]);
+  });
+
   it("toggles skipping, even after other code has changed it", async () => {
     createControl(UIManager.layouts.gameLayout);
     find("messageBox").visible = true;
@@ -77,6 +88,11 @@ describe("the game layout", () => {
     settleLayout();
     tap(...entry);
     expect(GameManager.tempSettings.skip).toBe(true);
+    GameManager.settings.allowSkip = false;
+    settleLayout();
+    tap(...entry);
+    tap(entry[0] - 50, entry[1]);
+    expect(GameManager.tempSettings.skip).toBe(true);
   });
 
   it("opens the log, and closes a log that other code has opened", () => {
@@ -88,6 +104,7 @@ describe("the game layout", () => {
     expect(scene.createControl).toHaveBeenCalledWith(expect.anything(), {
       descriptor: "ui.MessageBacklogBox",
     });
+    expect(scene.disposeControl).not.toHaveBeenCalled();
     createControl({ type: "ui.FreeLayout", id: "backlog" });
     tap(...entry);
     expect(scene.disposeControl).toHaveBeenCalledWith(expect.anything(), "backlog");
@@ -157,9 +174,11 @@ describe("a choice box", () => {
 
 describe("the log", () => {
   it("opens at the newest entry, omits empty ones and scrolls back to the oldest entry", async () => {
+    createControl({ type: "ui.Panel", frame: [0, 0, 1280, 720], action: { name: "exitGame" } });
+    const longMessage = `${LONG_TEXT}, ${LONG_TEXT}`;
     const messages = Array.from({ length: 30 }, (_, index) => ({
       character: { name: "Shinta" },
-      message: `line ${index}`,
+      message: index === 28 ? longMessage : `line ${index}`,
     }));
     const choices = ["I stayed", LONG_TEXT].map((text) => ({
       character: { name: "" },
@@ -178,6 +197,9 @@ describe("the log", () => {
     const [, messageY] = centerOfText("line 29", box);
     expect(messageY).toBeLessThan(choiceY);
     expect(() => centerOfText("line 0", box)).toThrow();
+    expect(findControlByText(longMessage, box).dstRect.height).toBeGreaterThan(50);
+    tap(640, 100);
+    expect(scene.exitGame).not.toHaveBeenCalled();
     const [bar, list] = find("list").controls as [Object_UIElement, Object_UIElement];
     const thumb = bar.controls![0]!.dstRect;
     expect(thumb.y + thumb.height).toBeCloseTo(720);
