@@ -9,8 +9,10 @@ import {
 import { expectScreenshot } from "../../../tests/testScreenshot";
 import { Color } from "../../engine/platform/Color";
 import { dataFields } from "../../runtime/dataFields";
+import { formula } from "../../runtime/Formula";
 import { GameManager, UIManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_Message } from "../framework/Object_Message";
 
 const shinta = { name: "Shinta", textColor: new Color(255, 190, 120) };
 
@@ -42,6 +44,13 @@ function fillData(): void {
   });
 }
 
+/** Shows a text in the message box immediately, without a caret. */
+const writeMessage = formula(({ controls }, _d, _value, { onInitialize }) => {
+  const message = controls?.[0] as Object_Message;
+  if (onInitialize) message.textRenderer.writeWithoutTyping("Halo, apa kabar?\nAyo ke sekolah!");
+  message.visible = true;
+});
+
 beforeEach(async () => {
   await page.viewport(640, 360);
   const font = new FontFace("Times New Roman", "url(/resources/Graphics/Fonts/Tinos-Regular.woff)");
@@ -52,6 +61,13 @@ beforeEach(async () => {
 
 it.each<[string, () => UIDescriptor[]]>([
   ["log", () => [{ type: "ui.MessageBacklogBox" }]],
+  [
+    "message",
+    () => [
+      { type: "ui.MessageBox", frame: [0, 0, 1280, 720] },
+      { type: "ui.GameMessage", frame: [320, 500], params: { id: "message" }, formulas: [writeMessage] },
+    ],
+  ],
   ["choices", () => [{ type: "ui.MessageBoxNVL" }, { type: "ui.ChoiceBox" }]],
   [
     "number-input",

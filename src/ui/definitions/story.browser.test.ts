@@ -13,6 +13,8 @@ import {
 import { pressAt } from "../../../tests/testPress";
 import { Color } from "../../engine/platform/Color";
 import { dataFields } from "../../runtime/dataFields";
+import { InterpreterContext } from "../../runtime/InterpreterContext";
+import type { ChoiceEntry } from "../../runtime/SceneData";
 import { GameManager, Graphics, Input, SceneManager, UIManager } from "../../services";
 import type { Object_Message } from "../framework/Object_Message";
 import type { Object_Text } from "../framework/Object_Text";
@@ -113,7 +115,7 @@ describe("the game layout", () => {
 });
 
 describe("a choice box", () => {
-  const showChoices = (choices: { text: string; isEnabled?: boolean }[]): Object_UIElement => {
+  const showChoices = (choices: Partial<ChoiceEntry>[]): Object_UIElement => {
     // Choices open at any time of a game, not only in its first frames.
     Graphics.frameCount = 1000;
     const storyScene = { choices } as Record<string, unknown>;
@@ -140,6 +142,14 @@ describe("a choice box", () => {
     tap(...centerOfText("Later", box));
     expect(acceptedChoices()).toEqual([["selectionAccept", choices[2]]]);
     expect(scene.emitEvent.mock.calls[0][1].source.exec()).toBe(box);
+  });
+
+  it("shows the local variables of the scene or event that offers the choice", () => {
+    const variableContext = new InterpreterContext("event");
+    GameManager.variableStore.setNumberValueTo({ index: 0, scope: 0 }, 7, variableContext);
+    const box = showChoices([{ text: "{LN:1}", isEnabled: true, variableContext }]);
+    const { behavior } = findControlByText("{LN:1}", box) as unknown as Object_Text;
+    expect(behavior.renderedLines?.[0]?.content).toMatchObject([{ value: "7" }]);
   });
 
   it("is below the text of a full-screen message box", () => {
