@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import {
   centerOfText,
   createControl,
+  drag,
   findControlByText,
   openTestInterface,
   runFrame,
@@ -210,10 +211,9 @@ describe("the log", () => {
     expect(findControlByText(longMessage, box).dstRect.height).toBeGreaterThan(50);
     tap(640, 100);
     expect(scene.exitGame).not.toHaveBeenCalled();
-    const [bar, list] = find("list").controls as [Object_UIElement, Object_UIElement];
-    const thumb = bar.controls![0]!.dstRect;
+    const thumb = find("list").controls![0]!.controls![0]!.dstRect;
     expect(thumb.y + thumb.height).toBeCloseTo(720);
-    list.scrollOffsetY = 0;
+    drag([1272, 700], [1272, 0]);
     settleLayout();
     expect([centerOfText("line 0", box)[1] < 200, thumb.y]).toEqual([true, 0]);
     expect(() => centerOfText("I stayed", box)).toThrow();
