@@ -153,6 +153,17 @@ describe("a choice box", () => {
     expect(behavior.renderedLines?.[0]?.content).toMatchObject([{ value: "7" }]);
   });
 
+  it("shows the remaining time in the centre, but not after the timer has stopped", () => {
+    const behavior = { isRunning: true, minutes: 1, seconds: 5 };
+    Object.assign(GameManager.tempFields, { choiceTimer: { behavior }, choiceTimerVisible: true });
+    const box = showChoices([{ text: "Later", isEnabled: true }]);
+    const [minutes, colon, seconds] = [1, ":", 5].map((text) => centerOfText(text as string, box)[0]);
+    expect([minutes! < colon!, colon, seconds! > colon!]).toEqual([true, 640, true]);
+    behavior.isRunning = false;
+    settleLayout();
+    expect(() => centerOfText(":", box)).toThrow();
+  });
+
   it("is below the text of a full-screen message box", () => {
     createControl(UIManager.layouts.gameLayout);
     find("nvlGameMessage").visible = true;
