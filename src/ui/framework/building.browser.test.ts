@@ -21,6 +21,7 @@ import { Style } from "./Style";
 beforeEach(() => openTestInterface());
 
 const panel = { type: "ui.Panel" };
+const row = { ...panel, frame: [0, 0, 200, 40] };
 
 describe("a template", () => {
   const merge = (template: Partial<UIDescriptor>, instance: Partial<UIDescriptor>): ControlDescriptor => {
@@ -152,6 +153,19 @@ describe("a control", () => {
     runFrame();
     const { x, y, width, height } = child.dstRect;
     expect([x, y, width, height]).toEqual([150, 40, 300, 5]);
+  });
+
+  it.each<[string, Partial<UIDescriptor>]>([
+    ["ui.StackLayout", { orientation: "vertical", scrollable: true, dataField: 9, template: row }],
+    ["ui.DataGrid", { dataSource: [..."123456789"], template: { descriptor: row, size: [200, 40] } }],
+  ])("that is a list moves its rows when its scroll offset changes: %s", (type, keys) => {
+    const list = createControl({ type, frame: [0, 0, 200, 100], ...keys });
+    settleLayout();
+    list.scrollOffsetY = 30;
+    runFrame();
+    expect((list.subObjects as Object_UIElement[]).slice(0, 2).map(({ dstRect }) => dstRect.y)).toEqual([
+      -30, 10,
+    ]);
   });
 
   it("restores its appearance from a bundle of the host page, and keeps its children", () => {
