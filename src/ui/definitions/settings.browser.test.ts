@@ -177,6 +177,20 @@ describe("the settings", () => {
     expect(stateAfter(() => tap(x, y - 60))[0]).toBeLessThan(draggedVolume);
   });
 
+  it("scroll until the last one is completely visible", async () => {
+    RecordManager.charactersArray = Array.from({ length: 9 }, (_, index) => ({
+      index: `${index}`,
+      name: "Anna",
+    }));
+    await open(UIManager.layouts.settingsAudio);
+    const view = find("settingsScrollView").controls![1] as Object_UIElement;
+    view.scrollOffsetY = view.scrollableHeight;
+    settleLayout();
+    const { dstRect, origin } = draggableIn(view).at(-1)!;
+    const bottom = origin.y + dstRect.y + dstRect.height;
+    expect([bottom > 600, bottom <= 720]).toEqual([true, true]);
+  });
+
   it("store a voice volume for each character, also for one with a blank name", async () => {
     RecordManager.charactersArray = ["anna", "bert", " "].map((index) => ({ index, name: index }));
     GameManager.settings.voicesByCharacter = { anna: 50 };
