@@ -15,7 +15,6 @@ import { pressAt } from "../../../tests/testPress";
 import { Color } from "../../engine/platform/Color";
 import { dataFields } from "../../runtime/dataFields";
 import { InterpreterContext } from "../../runtime/InterpreterContext";
-import type { ChoiceEntry } from "../../runtime/SceneData";
 import { GameManager, Graphics, Input, SceneManager, UIManager } from "../../services";
 import type { Object_Message } from "../framework/Object_Message";
 import type { Object_Text } from "../framework/Object_Text";
@@ -116,7 +115,8 @@ describe("the game layout", () => {
 });
 
 describe("a choice box", () => {
-  const showChoices = (choices: Partial<ChoiceEntry>[]): Object_UIElement => {
+  type TestChoice = { text: string; isEnabled?: boolean; variableContext?: InterpreterContext };
+  const showChoices = (choices: TestChoice[]): Object_UIElement => {
     // Choices open at any time of a game, not only in its first frames.
     Graphics.frameCount = 1000;
     const storyScene = { choices } as Record<string, unknown>;
