@@ -81,21 +81,14 @@ describe("a picture", () => {
 
   it("switches between its own bitmap and a named image", () => {
     const picture = new gs.Object_Picture();
-    picture.image = "door";
-    picture.update();
-    picture.image = null;
-    picture.bitmap = addTestPicture("$snapshot", 100, 61, [blue]);
-    picture.update();
-    expect(drawnColor(10, 10)).toEqual(BLUE);
-    picture.bitmap = null;
-    picture.update();
-    expect(drawnColor(10, 10)).toEqual(NOTHING);
-    picture.image = "door";
-    picture.update();
-    expect(drawnColor(10, 10)).toEqual(RED);
-    picture.image = "";
-    picture.update();
-    expect(drawnColor(10, 10)).toEqual(NOTHING);
+    const door = { image: "door" };
+    const snapshot = { image: null, bitmap: addTestPicture("$snapshot", 100, 61, [blue]) };
+    const nothing = { image: null, bitmap: null };
+    const colors = [door, snapshot, door, nothing, door, { image: "" }].map((fields) => {
+      Object.assign(picture, fields).update();
+      return drawnColor(10, 10);
+    });
+    expect(colors).toEqual([RED, BLUE, RED, NOTHING, RED, NOTHING]);
   });
 
   it("gets the size of its image when the image arrives, but not again later", () => {
@@ -472,7 +465,7 @@ it("a visible viewport blurs and flashes what is drawn beneath it", () => {
 
 it("a text is in the drawing list only while it is on the screen", () => {
   const text = new gs.Object_Text();
-  text.dstRect.set(100, 100, 50, 50);
+  text.dstRect.set(100, 100, 80, 20);
   text.text = "x";
   text.update();
   const { objects } = Graphics.viewport;
@@ -481,9 +474,11 @@ it("a text is in the drawing list only while it is on the screen", () => {
   text.dstRect.x = 1300;
   text.update();
   expect(isListed()).toBe(false);
-  text.dstRect.x = 1280;
-  text.update();
-  expect(isListed()).toBe(true);
+  for (const x of [1280, -60]) {
+    text.dstRect.x = x;
+    text.update();
+    expect(isListed()).toBe(true);
+  }
   const viewport = new gs.Object_Viewport();
   viewport.update();
   text.viewport = viewport.visual.viewport;

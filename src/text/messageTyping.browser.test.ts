@@ -107,7 +107,7 @@ describe("a message", () => {
     expect(shownWidth()).toBe(0);
   });
 
-  it("continues after the text of the previous message, and moves with its control", () => {
+  it("continues after the text of the previous message, wraps its words, and moves with its control", () => {
     const area = (): number[] => {
       runFrames(2);
       Graphics.update();
@@ -123,20 +123,20 @@ describe("a message", () => {
       return [left, right, Math.floor(lit[0] / width), Math.floor(lit.at(-1)! / width)];
     };
     GameManager.settings.messageSpeed = 5;
+    const { dstRect, font, textRenderer } = control;
+    // Two words fit in one line, but not three.
+    dstRect.width = 2.5 * font.measureText("one ").width + 2 * textRenderer.padding;
     say("one ", true);
     const [left, right, top, bottom] = area();
-    say("one\none");
+    say("one one");
     const both = area();
-    const { lineHeight } = control.font;
-    expect([both[0], both[2], both[1] > right + 20, both[3] >= bottom + lineHeight]).toEqual([
-      left,
-      top,
-      true,
-      true,
-    ]);
+    expect([both[0], both[2]]).toEqual([left, top]);
+    expect([both[1] > right + 20, both[1] < dstRect.x + dstRect.width]).toEqual([true, true]);
+    expect(both[3]).toBeGreaterThanOrEqual(bottom + font.lineHeight);
     control.parent = { active: true, visible: true, dstRect: { x: 1, y: 2 } } as never;
     Object.assign(control.offset, { x: 30, y: 40 });
-    expect(area()).toEqual([both[0] + 31, both[1] + 31, both[2] + 42, both[3] + 42]);
+    dstRect.x += 100;
+    expect(area()).toEqual([both[0] + 131, both[1] + 131, both[2] + 42, both[3] + 42]);
   });
 
   it("is redrawn in full resolution when the window has grown", () => {
@@ -197,7 +197,9 @@ describe("a message", () => {
     ["a tap that has completed the text before a pause", "abc{W:A}defg", [1, 4], [1, 3, 3, 3, 4, 5, 6]],
     ["a part that appears at once", "a{DI:1}bcd{DI:0}efg", [], [1, 4, 5, 6, 7, 7, 7]],
     ["a change of the speed", "a{S:3}bcdefg", [], [1, 2, 3, 3, 3, 4, 4]],
+    ["a tap that has completed the previous page", "abc\n\n\ndefg", [1, 3], [1, 3, 3, 1, 2, 3, 4]],
   ])("continues at the right speed after %s", (_, text, taps, expected) => {
+    GameManager.tempSettings.messageFading.duration = 0;
     say(text);
     const letters = [0, 1, 2, 3, 4, 5, 6].map((frame) => {
       if (taps.includes(frame)) tap();
@@ -369,7 +371,7 @@ describe("a message", () => {
     }
   });
 
-  it("moves the mouth of the character who is speaking", () => {
+  it("moves the mouth of the character who is speaking, but not while it is skipped", () => {
     const [steven, aliyah] = ["Steven", "Aliyah"].map((name) => ({ name }) as CharacterRecord);
     provide({
       RecordManager: { ...RecordManager, charactersArray: [steven, aliyah] },
@@ -380,6 +382,8 @@ describe("a message", () => {
     control.character = steven;
     say("Halo!{CR:Aliyah} Halo juga!");
     runFrames(300);
+    GameManager.tempSettings.skip = true;
+    runFrames(1);
     expect(talking).toEqual([
       "talkingStarted Steven",
       "talkingEnded Steven",
@@ -502,12 +506,14 @@ describe("a message", () => {
     GameManager.settings.allowSkipUnreadMessages = false;
     GameManager.tempSettings.skip = true;
     GameManager.globalData.messages["old{W:A}"] = { read: true };
-    say("old{W:A}");
-    runFrames(6);
-    expect(events).toEqual(["waiting", "finish"]);
+    for (let times = 0; times < 2; times++) {
+      say("old{W:A}");
+      runFrames(6);
+    }
+    expect(events).toEqual(["waiting", "finish", "waiting", "finish"]);
     say("new");
     runFrames(100);
-    expect(events).toEqual(["waiting", "finish", "waiting"]);
+    expect(events.slice(4)).toEqual(["waiting"]);
   });
 });
 

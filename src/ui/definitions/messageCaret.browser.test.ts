@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from "vitest";
-import { addTestPicture } from "../../../tests/testScreen";
+import { addTestPicture, drawnBounds } from "../../../tests/testScreen";
 import { openTestStage, run, runFrames, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import type { AnimationRecord } from "../../runtime/records";
@@ -9,8 +9,9 @@ import { CARET_ANIMATION } from "./messageCaret";
 
 beforeEach(openTestStage);
 
-it("the caret appears with the first letter of a message, shows a single frame of its picture and follows the text", () => {
-  addTestPicture("Graphics/Pictures/message_caret", 60, 20, [Color.WHITE]);
+it("the caret appears with the first letter of a message, follows the text, and shows a single frame of its picture", () => {
+  const red = new Color(255, 0, 0);
+  addTestPicture("Graphics/Pictures/message_caret", 60, 20, [red]);
   const record = { framesX: 3, framesY: 1, frameRange: { start: 0, end: 2 }, duration: 30 };
   RecordManager.animations = { [CARET_ANIMATION]: record as AnimationRecord };
   const box = { x: 100, y: 500, size: { width: 800, height: 100 } };
@@ -18,7 +19,7 @@ it("the caret appears with the first letter of a message, shows a single frame o
     ["gs.CreateMessageArea", { number: 0, numberDomain: "", box }],
     ["gs.SetTargetMessage", { type: 1, number: 0, numberDomain: "", clear: 1 }],
     ["gs.WaitCommand", { time: 3 }],
-    ["gs.ShowMessage", { message: "Halo,\nShinta.", characterId: 0 }],
+    ["gs.ShowMessage", { message: "Halo, Steven.", characterId: 0 }],
   );
   const seen: boolean[] = [];
   for (let frame = 0; frame < 8; frame++) {
@@ -30,9 +31,10 @@ it("the caret appears with the first letter of a message, shows a single frame o
     if (caret.visible) expect((caret as Object_Image).visual.sprite).toMatchObject({ width: 20 });
   }
   expect(seen.at(-1)).toBe(true);
-  runFrames(30);
-  const { layout, message } = stage.messageAreas[0]!;
-  const { x, y } = layout!.controls![1]!.dstRect;
-  const lastLine = message!.textRenderer.page[1]!;
-  expect([x, y]).toEqual([6 + lastLine.width, lastLine.y + lastLine.line.height / 2 - 20]);
+  runFrames(100);
+  const [[caretX, caretY], [textX, textY, textWidth]] = [red, Color.WHITE].map(
+    (color) => drawnBounds(color)!,
+  );
+  const distance = [caretX - textX - textWidth, Math.abs(caretY - textY)];
+  expect(distance.map((pixels) => pixels >= 0 && pixels < 10)).toEqual([true, true]);
 });
