@@ -34,6 +34,27 @@ describe("Component_Container", () => {
     expect(container.subObjects.at(-1)).toBe(things[2]);
   });
 
+  it("updates its objects from the highest to the lowest order, also after a change", () => {
+    const container = new Object_Container();
+    const updated: string[] = [];
+    const [first, second, third] = ["first", "second", "third"].map((name) =>
+      Object.assign(new Thing(), { update: () => updated.push(name) }),
+    );
+    const updateAll = (): string[] => {
+      container.update();
+      return updated.splice(0);
+    };
+    container.addObject(first);
+    container.addObject(second);
+    second.order = 1;
+    expect(updateAll()).toEqual(["second", "first"]);
+    first.order = 2;
+    expect(updateAll()).toEqual(["first", "second"]);
+    third.order = 3;
+    container.addObject(third);
+    expect(updateAll()).toEqual(["third", "first", "second"]);
+  });
+
   it("updates and disposes the objects of all domains, not only of the current one", () => {
     const container = new Object_DomainContainer();
     const [first, second, third] = [new Thing(), new Thing(), new Thing()];

@@ -54,6 +54,15 @@ it("a listener that is removed or added during an event is removed or added afte
   expect(emitter.checkForOwner("tap", owner)).toBe(false);
 });
 
+it("only the listeners of owners that a new scene keeps remain", () => {
+  const [kept, old] = [{}, {}];
+  emitter.on("tap", receive("old"), null, old);
+  emitter.on("tap", receive("kept"), null, kept);
+  emitter.clearExcept([kept]);
+  emitter.emit("tap");
+  expect(received).toEqual(["kept"]);
+});
+
 it("a game that was saved during an event keeps only the named handlers", () => {
   emitter.on("tap", receive("function"));
   const listener = { receive: (_event: Delivery, name: string) => received.push(name) };

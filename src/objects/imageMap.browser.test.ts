@@ -129,7 +129,7 @@ it("a tap on a button stores its value and emits its action, and other taps are 
   expect(tapAt(105, 55)).toBe(false);
   map.visual.interpreter = { subInterpreter: {} };
   expect([tapAt(130, 80), tapAt(130, 170)]).toEqual([false, true]);
-  map.visual.active = false;
+  map.finish();
   expect(tapAt(130, 170)).toBe(false);
 });
 
@@ -211,16 +211,17 @@ it("the buttons work while the picture is missing, and the picture is shown once
   expect(drawnColor(110, 60)).toEqual(GROUND);
 });
 
-it("the parts of a picture are created only once if buttons cover it completely", () => {
+it("a button that is larger than the picture covers it completely, and the picture is built only once", () => {
   const map = new Object_ImageMap();
   map.images = ["ground"];
-  map.hotspots = [{ x: 0, y: 0, size: { width: 400, height: 300 }, data: { action: 1, label: "start" } }];
+  map.hotspots = [{ x: 0, y: 0, size: { width: 500, height: 400 }, data: { action: 1, label: "start" } }];
   map.setup();
   const [button] = map.subObjects;
   map.update();
-  expect([map.subObjects.length, map.subObjects[0] === button, drawnColor(10, 10)]).toEqual([
-    1,
-    true,
+  expect([map.subObjects.length, map.subObjects[0] === button]).toEqual([1, true]);
+  expect([drawnColor(390, 290), drawnColor(410, 290), drawnColor(390, 310)]).toEqual([
     GROUND,
+    [0, 0, 0],
+    [0, 0, 0],
   ]);
 });

@@ -9,6 +9,7 @@ import {
 } from "../../tests/testScreen";
 import type { Component_Animator } from "../animation/Component_Animator";
 import { Bitmap } from "../engine/graphics/Bitmap";
+import { GraphicObject } from "../engine/graphics/GraphicObject";
 import { Sprite } from "../engine/graphics/Sprite";
 import { Viewport } from "../engine/graphics/Viewport";
 import { CallBack } from "../engine/platform/CallBack";
@@ -32,14 +33,16 @@ beforeEach(() => {
 });
 
 describe("a picture", () => {
-  it("shows its image at its original size, and moves and hides with its parent", () => {
+  it("shows its image at its original size, and moves, hides and comes to the front with its parent", () => {
     const parent = new gs.Object_Picture();
     const picture = new gs.Object_Picture();
     parent.dstRect.set(200, 100, 1, 1);
     picture.image = "door";
     picture.dstRect.x = 10;
     parent.addObject(picture);
-    picture.update();
+    const other = Object.assign(new gs.Object_Picture(), { image: "door", zIndex: picture.zIndex + 1 });
+    other.dstRect.set(300, 100, 1, 1);
+    for (const object of [picture, other]) object.update();
     expect([picture.dstRect.width, picture.dstRect.height]).toEqual([100, 61]);
     expect([drawnColor(215, 105), drawnColor(305, 155), drawnColor(205, 105)]).toEqual([RED, BLUE, NOTHING]);
     parent.visible = false;
@@ -254,6 +257,24 @@ describe("the red quarter of a picture of 80 by 60 pixels", () => {
   });
 });
 
+it("a picture is added to the one below it, and can be blurred", () => {
+  addTestPicture("Graphics/Pictures/sky", 100, 61, [blue]);
+  const sky = Object.assign(new gs.Object_Picture(), { image: "sky" });
+  const door = Object.assign(new gs.Object_Picture(), {
+    image: "door",
+    zIndex: sky.zIndex + 1,
+    blendMode: 1,
+  });
+  for (const picture of [sky, door]) picture.update();
+  expect(drawnColor(48, 10)).toEqual([255, 0, 255]);
+  door.blendMode = 0;
+  door.update();
+  expect(drawnColor(48, 10)).toEqual(RED);
+  Object.assign(door.effects.blur, { enabled: true, power: 1 });
+  door.update();
+  expect(drawnColor(48, 10)).not.toEqual(RED);
+});
+
 it("a moving picture with motion blur leaves a copy, which fades out", () => {
   const picture = Object.assign(new gs.Object_Picture(), { image: "door" });
   picture.motionBlur.set({ enabled: true, delay: 1, opacity: 200, dissolveSpeed: 50 });
@@ -434,20 +455,24 @@ describe("a visual component of a host page", () => {
   });
 });
 
-it("a viewport moves the objects in it", () => {
+// Expected: position and size of the red half of the door, which is at (1000, 600) without the viewport
+it.each<[string, object, number[]]>([
+  ["moves", { visual: { scroll: { x: 100, y: 20 } }, offset: { x: 5, y: 7 } }, [1105, 627, 50, 61]],
+  ["zooms", { zoom: { x: 0.5, y: 2 }, anchor: { x: 0.5, y: 1 } }, [820, 480, 25, 122]],
+  ["rotates", { angle: 90, anchor: { x: 0.75, y: 0.75 } }, [839, 580, 61, 50]],
+])("a viewport %s the objects in it", (_, fields, expected) => {
   const viewport = new gs.Object_Viewport();
   viewport.update();
   const picture = new gs.Object_Picture();
-  picture.image = "door";
+  assignData(picture, { image: "door", dstRect: { x: 1000, y: 600 } });
   picture.viewport = viewport.visual.viewport;
   picture.update();
-  viewport.visual.scroll.set(300, 20);
-  viewport.offset.set(5, 7);
+  assignData(viewport, fields);
   for (let frame = 0; frame < 2; frame++) viewport.update();
-  expect(drawnBounds(red)).toEqual([305, 27, 50, 61]);
+  expect(drawnBounds(red)).toEqual(expected);
 });
 
-it("a visible viewport blurs and flashes what is drawn beneath it", () => {
+it("a visible viewport blurs, tints and flashes what is drawn beneath it", () => {
   const viewport = new gs.Object_Viewport();
   const picture = Object.assign(new gs.Object_Picture(), { image: "door", zIndex: viewport.zIndex - 1 });
   const colorAfter = (change: () => void): number[] => {
@@ -461,6 +486,7 @@ it("a visible viewport blurs and flashes what is drawn beneath it", () => {
   Object.assign(viewport, { visible: true }).color.alpha = 0;
   expect(colorAfter(() => Object.assign(blur, { enabled: true, power: 1 }))).not.toEqual(RED);
   expect(colorAfter(() => Object.assign(blur, { enabled: false }))).toEqual(RED);
+  expect(colorAfter(() => viewport.tone.set(-255, 0, 255, 0))).toEqual(BLUE);
 });
 
 it("a text is in the drawing list only while it is on the screen", () => {
@@ -504,13 +530,18 @@ it("loaded objects keep their drawing order and continue their animations", () =
   expect(erased).toHaveBeenCalledExactlyOnceWith(above, "now");
   erased.mockClear();
 
+  // In a restarted game, the ids of new drawables start again at 0.
+  GraphicObject.instanceCount = 0;
   const [restoredBelow, restoredAbove] = load();
   restoredAbove.update();
   expect([restoredAbove.dstRect.x, restoredAbove.opacity]).toEqual([60, 195]);
   restoredBelow.update();
+  const next = Object.assign(new gs.Object_Picture(), { image: "door" });
+  next.update();
   Graphics.update();
   // The object that was created first is drawn first, although it was updated last.
   expect(restoredAbove.rIndex).toBeGreaterThan(restoredBelow.rIndex);
+  expect(next.rIndex).toBeGreaterThan(restoredAbove.rIndex);
   for (let frame = 4; frame < 12; frame++) restoredAbove.update();
   expect([restoredAbove.dstRect.x, restoredAbove.opacity]).toEqual([200, 55]);
   expect(erased).toHaveBeenCalledExactlyOnceWith(restoredAbove, "now");

@@ -86,26 +86,33 @@ function shownWidth(): number {
 }
 
 describe("a message", () => {
-  it("appears letter by letter, completely after a tap, and then waits for another tap", () => {
-    say("A message of some words");
-    runFrames(1);
-    const first = shownWidth();
-    runFrames(5);
-    const later = shownWidth();
-    expect(first).toBeGreaterThan(0);
-    expect(later).toBeGreaterThan(first);
-    expect(events).toEqual([]);
-    tap();
-    runFrames(1);
-    expect(shownWidth()).toBeGreaterThan(later);
-    runFrames(100);
-    pressAt(640, 360, Input.Mouse.RIGHT);
-    expect(events).toEqual(["waiting"]);
-    tap();
-    expect(events).toEqual(["waiting", "finish"]);
-    control.behavior.clear();
-    expect(shownWidth()).toBe(0);
-  });
+  it.each([
+    ["plain", {}],
+    ["outlined", { border: true }],
+  ])(
+    "in %s letters appears one by one, completely after a tap, and then waits for another tap",
+    (_, style) => {
+      Object.assign(control.font, style);
+      say("A message of some words");
+      runFrames(1);
+      const first = shownWidth();
+      runFrames(5);
+      const later = shownWidth();
+      expect(first).toBeGreaterThan(0);
+      expect(later).toBeGreaterThan(first);
+      expect(events).toEqual([]);
+      tap();
+      runFrames(1);
+      expect(shownWidth()).toBeGreaterThan(later + 100);
+      runFrames(100);
+      pressAt(640, 360, Input.Mouse.RIGHT);
+      expect(events).toEqual(["waiting"]);
+      tap();
+      expect(events).toEqual(["waiting", "finish"]);
+      control.behavior.clear();
+      expect([shownWidth(), Graphics.viewport.objects]).toEqual([0, []]);
+    },
+  );
 
   it("continues after the text of the previous message, wraps its words, and moves with its control", () => {
     const area = (): number[] => {
@@ -137,6 +144,23 @@ describe("a message", () => {
     Object.assign(control.offset, { x: 30, y: 40 });
     dstRect.x += 100;
     expect(area()).toEqual([both[0] + 131, both[1] + 131, both[2] + 42, both[3] + 42]);
+  });
+
+  it("receives no taps after its control is disposed", () => {
+    say("A message of some words");
+    expect(tap().receiver).toBe(control);
+    control.dispose();
+    expect(tap().receiver).toBeNull();
+  });
+
+  it("is hidden by the mask of its control", () => {
+    GameManager.settings.messageSpeed = 5;
+    say("Masked");
+    runFrames(1);
+    expect(shownWidth()).toBeGreaterThan(0);
+    control.mask.source = new Bitmap(2, 2);
+    runFrames(1);
+    expect(shownWidth()).toBe(0);
   });
 
   it("is redrawn in full resolution when the window has grown", () => {
@@ -264,6 +288,7 @@ describe("a message", () => {
     while (events.length === 0 && pages.length < 20) {
       tap();
       runFrames(20);
+      expect(shownWidth()).toBeGreaterThan(0);
       pages.push(control.textRenderer.page.length);
     }
     expect(pages).toEqual([3, 3, 3]);
@@ -449,7 +474,7 @@ describe("a message", () => {
     const link = Object.assign(new Font("Times New Roman", 22), { border: true });
     provide({ UIManager: { styles: { hyperlink: { font: link } } } } as unknown as Services);
     GameManager.settings.messageSpeed = 5;
-    say("I{SZ:60}I{SZ:0}{SLK:2}I{SLK:E}");
+    say("I{SZ:60}I{SZ:0}{RT:I/.}{SLK:2}I{SLK:E}");
     runFrames(1);
     Graphics.update();
     const { data, width } = Graphics.snapshot().getImageData(100, 500, 200, 100);
@@ -459,9 +484,9 @@ describe("a message", () => {
       const stem = Math.floor(left + token.width / 2);
       left += token.width;
       const lit = Array.from({ length: 100 }, (_, y) => data[4 * (y * width + stem)] > 128);
-      return token.code === null ? lit.lastIndexOf(true) : [];
+      return token.width > 0 ? lit.lastIndexOf(true) : [];
     });
-    expect(feet).toEqual([feet[0], feet[0], feet[0]]);
+    expect(feet).toEqual([feet[0], feet[0], feet[0], feet[0]]);
   });
 
   it("keeps its position in a saved game of an earlier build, which has no baseline", () => {

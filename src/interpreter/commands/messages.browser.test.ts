@@ -84,7 +84,7 @@ it.each<[string, Step]>([
 
 const area = { number: 1, numberDomain: "d" };
 const writeIntoArea: Step[] = [
-  ["gs.CreateMessageArea", { ...area, box: { x: 0, y: 0, size: { width: 300, height: 100 } } }],
+  ["gs.CreateMessageArea", { ...area, box: { x: 20, y: 30, size: { width: 300, height: 100 } } }],
   ["gs.SetTargetMessage", { ...area, type: 1, clear: 1 }],
 ];
 
@@ -194,11 +194,16 @@ it("a message stays in its area when the object domain changes, and a loaded gam
     ["gs.ChangeObjectDomain", { domain: "other" }],
     say("Hello"),
   );
-  const { message: written } = scene.messageAreaContainer.get("d", 1)!;
-  expect(written?.behavior.message).toBe("Hello");
+  const expectHello = (): void => {
+    const { layout, message } = scene.messageAreaContainer.get("d", 1)!;
+    expect(message!.behavior.message).toBe("Hello");
+    expect(layout!.dstRect).toMatchObject({ x: 20, y: 30, width: 300, height: 100 });
+  };
+  expectHello();
 
   runCommands(["gs.MovePicture", { ...area, ...fade }]);
   saveAndLoad();
+  expectHello();
   runCommands(["gs.ShakePicture", { number: 1, range: { x: 5, y: 5 }, speed: 100, ...fade }]);
   expect(scene.pictures[1]?.animator.shakeAnimation.isRunning).toBe(true);
 });

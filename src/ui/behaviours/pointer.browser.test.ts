@@ -189,15 +189,18 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["large", "small"]);
   });
 
-  it("starts the animation of a style, even on a control without actions", () => {
+  it.each<[string, Partial<UIDescriptor>, string[]]>([
+    ["without actions", {}, []],
+    ["with an action, which runs once", { action: { name: "press", params: "here" } }, ["here"]],
+  ])("starts the animation of a style on a control %s", (_, keys, actions) => {
     const flow = [{ type: "changeTo", field: "o.opacity", value: 100, duration: 0 }];
     const style = new Style({ animations: [{ event: "onMouseClick", clear: false, flow }] });
-    const control = createControl({ type: "ui.Panel", frame: [0, 0, 100, 100] });
+    const control = createControl({ type: "ui.Panel", frame: [0, 0, 100, 100], ...keys });
     style.apply(control);
     runFrame();
     tap(10, 10);
     runFrame();
-    expect(control.opacity).toBe(100);
+    expect([control.opacity, pressed()]).toEqual([100, actions]);
   });
 
   it("runs a formula with a tap event, even on a control without actions", () => {
