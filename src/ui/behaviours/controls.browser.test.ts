@@ -100,6 +100,12 @@ describe("dragging", () => {
     tap(70, 10);
     runFrame();
     expect([knob.dstRect.x, emitted]).toEqual([60, ["dragStart", "drag", "dragEnd"]]);
+    emitted.length = 0;
+    for (const x of [70, 30]) holdPointer(x, 10);
+    // Without a release, as when a second finger goes down
+    Input.Mouse.buttons[Input.Mouse.LEFT] = 0;
+    runFrame();
+    expect(emitted).toEqual(["dragStart", "drag", "dragEnd"]);
   });
 });
 
