@@ -198,6 +198,7 @@ it("a message stays in its area when the object domain changes, and a loaded gam
     const { layout, message } = scene.messageAreaContainer.get("d", 1)!;
     expect(message!.behavior.message).toBe("Hello");
     expect(layout!.dstRect).toMatchObject({ x: 20, y: 30, width: 300, height: 100 });
+    expect(message!.dstRect).toMatchObject({ x: 0, y: 0, width: 300, height: 100 });
   };
   expectHello();
 

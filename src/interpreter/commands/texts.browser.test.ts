@@ -16,13 +16,16 @@ it("texts that fade in together are drawn in later frames, one a frame if time i
   expect(drawn).toEqual([0, 0, 1, 2]);
 });
 
-/** Returns the last column of the text's bitmap with a visible pixel, or -1. */
-function lastInkColumn(): number {
-  const bitmap = stage.texts[3]?.bitmap;
-  for (let x = (bitmap?.width ?? 0) - 1; x >= 0; x--) {
-    for (let y = 0; y < bitmap!.height; y++) if (bitmap!.isPixelSet(x, y)) return x;
+/** Returns the last column and the last row of the text's bitmap with a visible pixel, or -1. */
+function findInkEnd(): { x: number; y: number } {
+  const end = { x: -1, y: -1 };
+  const { bitmap } = stage.texts[3]!;
+  for (let x = 0; x < (bitmap?.width ?? 0); x++) {
+    for (let y = 0; y < bitmap!.height; y++) {
+      if (bitmap!.isPixelSet(x, y)) Object.assign(end, { x, y: Math.max(end.y, y) });
+    }
   }
-  return -1;
+  return end;
 }
 
 it("a text keeps the value that a variable had at the command, even if the variable changes and the window grows", () => {
@@ -36,24 +39,28 @@ it("a text keeps the value that a variable had at the command, even if the varia
 
   variableStore.setStringValueAtIndex(0, 0, "", 0, context);
   runFrames(2);
-  expect(lastInkColumn()).toBeGreaterThan(0);
+  expect(findInkEnd().x).toBeGreaterThan(0);
   Graphics.onResize(2560, 1440);
   runFrames(2);
   expect(stage.texts[3]?.bitmap?.isSharp).toBe(true);
-  expect(lastInkColumn()).toBeGreaterThan(0);
+  expect(findInkEnd().x).toBeGreaterThan(0);
 });
 
 it("a text's shadow has the offset of its style, and the text is drawn only once", () => {
   openTestStage();
-  const ends = [1, 20].map((shadowOffsetX) => {
-    const style = { ...at3, font: "Verdana", size: 20, shadow: 1, shadowOffsetX, padding: [0, 0, 50, 0] };
+  const offsets = [
+    { shadowOffsetX: 1, shadowOffsetY: 2 },
+    { shadowOffsetX: 20, shadowOffsetY: 32 },
+  ];
+  const [near, far] = offsets.map((offset) => {
+    const style = { ...at3, ...offset, font: "Verdana", size: 20, shadow: 1, padding: [0, 0, 50, 50] };
     run(
       ["gs.ChangeTextSettings", { ...style, fieldFlags: {} }],
       ["gs.ShowText", { ...at3, text: "I", position: { x: 0, y: 0 }, duration: 0 }],
     );
-    return lastInkColumn();
+    return findInkEnd();
   });
-  expect(ends[1]! - ends[0]!).toBe(19);
+  expect([far!.x - near!.x, far!.y - near!.y]).toEqual([19, 30]);
   const redraw = vi.spyOn(stage.texts[3]!.behavior, "redraw");
   runFrames(2);
   expect(redraw).not.toHaveBeenCalled();

@@ -283,8 +283,9 @@ describe("a text", () => {
     const { height } = label.dstRect;
     label.text = "Halo, apa kabar? ".repeat(10);
     runFrame();
-    expect(label.dstRect.width).toBe(300);
-    expect(label.dstRect.height).toBeGreaterThan(2 * height);
+    const lineCount = label.behavior.renderedLines!.length;
+    expect(lineCount).toBeGreaterThan(2);
+    expect(label.dstRect).toMatchObject({ width: 300, height: lineCount * height });
   });
 
   it("changes with the language", () => {
