@@ -19,7 +19,7 @@ import { assignData } from "../engine/platform/records";
 import { gs, ui, vn } from "../namespaces";
 import type { CharacterRecord, ExpressionRecord } from "../runtime/records";
 import { GameManager, Graphics, RecordManager } from "../services";
-import { Object_Visual } from "./Object_Visual";
+import { Object_Visual, type ObjectData } from "./Object_Visual";
 
 const RED = [255, 0, 0];
 const BLUE = [0, 0, 255];
@@ -335,7 +335,7 @@ it.each<[call: string, create: () => object, effect: object]>([
   [
     "vn.Object_Character(record, data)",
     () => new vn.Object_Character(record, { ...data, mirror: true, expressionId: "calm" }),
-    { ...placement, rid: "mira", mirror: true, expression: calm },
+    { ...placement, rid: "mira", name: "Mira", mirror: true, expression: calm },
   ],
   [
     "vn.Object_Character(null, { id })",
@@ -376,11 +376,15 @@ it.each<[call: string, create: () => object, effect: object]>([
   expect(create()).toMatchObject(effect);
 });
 
-it("a new object continues the animations in its data", () => {
+it.each<[string, (data: ObjectData) => Object_Visual]>([
+  ["picture", (bundle) => new gs.Object_Picture(null, bundle)],
+  ["text", (bundle) => new gs.Object_Text(bundle)],
+  ["character", (bundle) => new vn.Object_Character(record, bundle)],
+])("a new %s continues the animations in its data", (_, create) => {
   const first = new gs.Object_Picture();
   first.animator.moveTo(100, 0, 10);
   const components = first.componentsToDataBundle(gs.Component_Animation);
-  const second = new gs.Object_Picture(null, { components });
+  const second = create({ components });
   for (let frame = 0; frame < 12; frame++) second.update();
   expect(second.dstRect.x).toBe(100);
 });
@@ -517,6 +521,8 @@ it("a text is in the drawing list only while it is on the screen", () => {
 it("loaded objects keep their drawing order and continue their animations", () => {
   const erased = vi.fn();
   const scene = Object.assign(new gs.Object_Picture(), { onErased: erased });
+  // As if other pictures had been shown before
+  GraphicObject.instanceCount += 10;
   const below = Object.assign(new gs.Object_Picture(), { image: "door" });
   const above = Object.assign(new gs.Object_Picture(), { image: "door" });
   below.update();
