@@ -13,10 +13,6 @@ export class Component_TilingPlane extends Component_Sprite {
   declare sprite: Sprite | TilingPlane | null;
   looping: Looping = { vertical: false, horizontal: false };
 
-  constructor() {
-    super(true);
-  }
-
   override update(): void {
     this.disposeWrongDrawable();
     super.update();

@@ -15,10 +15,6 @@ export class Component_TilingSprite extends Component_Sprite {
   looping: Looping = { vertical: true, horizontal: true };
   scroll: Coordinates = { x: 0, y: 0 };
 
-  constructor() {
-    super(true);
-  }
-
   override setupSprite(): void {
     this.sprite ??= new TilingSprite(Graphics.viewport, true);
   }
