@@ -5,6 +5,7 @@ import type { EventData } from "../components/Component_EventEmitter";
 import type { AudioBufferReference } from "../engine/audio/AudioBufferReference";
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Font, type TextSize } from "../engine/graphics/Font";
+import type { Sprite } from "../engine/graphics/Sprite";
 import { Color } from "../engine/platform/Color";
 import { Easings } from "../engine/platform/Easings";
 import type { Object_Base } from "../objects/Object_Base";
@@ -86,13 +87,10 @@ function shownWidth(): number {
 }
 
 describe("a message", () => {
-  it.each([
-    ["plain", {}],
-    ["outlined", { border: true }],
-  ])(
-    "in %s letters appears one by one, completely after a tap, and then waits for another tap",
-    (_, style) => {
-      Object.assign(control.font, style);
+  it.each([false, true])(
+    "appears letter by letter, completely after a tap, and then waits for another tap (outlined: %s)",
+    (border) => {
+      control.font.border = border;
       say("A message of some words");
       runFrames(1);
       const first = shownWidth();
@@ -110,7 +108,7 @@ describe("a message", () => {
       tap();
       expect(events).toEqual(["waiting", "finish"]);
       control.behavior.clear();
-      expect([shownWidth(), Graphics.viewport.objects]).toEqual([0, []]);
+      expect(shownWidth()).toBe(0);
     },
   );
 
@@ -144,6 +142,16 @@ describe("a message", () => {
     Object.assign(control.offset, { x: 30, y: 40 });
     dstRect.x += 100;
     expect(area()).toEqual([both[0] + 131, both[1] + 131, both[2] + 42, both[3] + 42]);
+  });
+
+  it("frees the memory of its lines when it is cleared", () => {
+    GameManager.settings.messageSpeed = 5;
+    say("one\ntwo");
+    runFrames(1);
+    const bitmaps = Graphics.viewport.objects.map((object) => (object as Sprite).bitmap);
+    control.behavior.clear();
+    expect(bitmaps.map((bitmap) => bitmap?.disposed)).toEqual([true, true]);
+    expect(Graphics.viewport.objects).toEqual([]);
   });
 
   it("receives no taps after its control is disposed", () => {
