@@ -54,7 +54,7 @@ it("a listener that is removed or added during an event is removed or added afte
   expect(emitter.checkForOwner("tap", owner)).toBe(false);
 });
 
-it("only the listeners of owners that a new scene keeps remain", () => {
+it("a new scene removes all listeners except those of the objects that it keeps", () => {
   const [kept, old] = [{}, {}];
   emitter.on("tap", receive("old"), null, old);
   emitter.on("tap", receive("kept"), null, kept);

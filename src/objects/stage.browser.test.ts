@@ -257,7 +257,7 @@ describe("the red quarter of a picture of 80 by 60 pixels", () => {
   });
 });
 
-it("a picture is added to the one below it, and can be blurred", () => {
+it("a picture can add its colours to those beneath it, and can be blurred", () => {
   addTestPicture("Graphics/Pictures/sky", 100, 61, [blue]);
   const sky = Object.assign(new gs.Object_Picture(), { image: "sky" });
   const door = Object.assign(new gs.Object_Picture(), {
@@ -521,7 +521,7 @@ it("a text is in the drawing list only while it is on the screen", () => {
 it("loaded objects keep their drawing order and continue their animations", () => {
   const erased = vi.fn();
   const scene = Object.assign(new gs.Object_Picture(), { onErased: erased });
-  // As if other pictures had been shown before
+  // Leave out some ids, as if other pictures had been shown before.
   GraphicObject.instanceCount += 10;
   const below = Object.assign(new gs.Object_Picture(), { image: "door" });
   const above = Object.assign(new gs.Object_Picture(), { image: "door" });
