@@ -219,20 +219,23 @@ describe("animations", () => {
       host.animator.moveOut(side, 2);
       play(host, offset);
       expect(offset()).toEqual(to);
+      host.animator.moveIn(0, 0, side, 0);
+      expect(offset()).toEqual([0, 0]);
     },
   );
 
   it.each([
-    [0, [-300, 0]],
-    [1, [0, -150]],
+    [0, [-297, 7]],
+    [1, [3, -143]],
   ])("an object that is still entering can leave at side %i and enter again", (side, outside) => {
     const host = createHost();
-    host.insertComponent(new Component_Visual(), 0);
+    const shake = { shift: { x: 3, y: 7 } };
+    host.insertComponent(Object.assign(new Component_Visual(), shake), 0);
     const offset = (): number[] => [host.offset.x, host.offset.y];
     host.animator.moveIn(0, 0, side, 10);
-    play(host, offset, 5);
+    const [lastOffset] = play(host, offset, 5).slice(-1);
     host.animator.moveOut(side, 2);
-    play(host, offset, 5);
+    expect(play(host, offset, 5)[0]).toEqual(lastOffset);
     const offsetAfterLeaving = offset();
     host.animator.moveIn(0, 0, side, 10);
     expect([offsetAfterLeaving, offset()]).toEqual([outside, outside]);
@@ -339,7 +342,7 @@ describe("animations", () => {
     expect(play(host, () => host.angle)).toEqual([180, 135, 90]);
   });
 
-  it("an object can slide in, shake and move at the same time, and a move replaces a path", () => {
+  it("an object can slide in, shake and move at the same time, and a move and a path replace each other", () => {
     const host = createHost();
     const { animator } = host;
     animator.movePath(straight, 1, 5);
@@ -349,6 +352,8 @@ describe("animations", () => {
     const offsets = play(host, () => host.offset.x);
     expect(offsets.slice(0, 4)).toEqual([1180, 1062, 944, 826 + 4]);
     expect([host.dstRect.x, host.dstRect.y, host.offset.x]).toEqual([300, 60, 0]);
+    animator.movePath(straight, 0, 5);
+    expect(play(host, () => host.dstRect.x).at(-1)).toBe(400);
   });
 
   it("a path runs forward and backward until it is ended, and repeats its sounds", () => {
@@ -501,6 +506,8 @@ describe("a frame animation", () => {
     ],
   ])("%s", (_, settings, expected) => {
     const host = createHost();
+    host.dstRect.width = 100;
+    host.dstRect.height = 50;
     expect(cells(host, settings, expected.length)).toEqual(expected);
     expect([host.dstRect.width, host.dstRect.height]).toEqual([100, 100]);
   });
@@ -555,8 +562,10 @@ describe("skipping", () => {
     expect(host.angle).toBe(-60);
     host.update();
     expect(host.zoom.x).toBe(3);
-    host.animator.moveTo(0, 0, 60);
-    expect(host.dstRect.x).toBe(0);
+    for (let x = 9; x >= 0; x--) {
+      host.animator.moveTo(x, 0, 60);
+      expect(host.dstRect.x).toBe(x);
+    }
     const rotateForever = () => host.animator.rotate(0, 1, 60, null, rotateForever);
     rotateForever();
     expect(play(host, () => host.angle, 10)).toHaveLength(10);

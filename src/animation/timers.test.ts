@@ -23,12 +23,15 @@ it("a timer counts down by the second and emits finish once", () => {
   expect([finished, timer.behavior.isRunning]).toEqual([1, false]);
 });
 
-it("a stopwatch counts up", () => {
+it("a stopwatch counts up, each time from 0", () => {
   const timer = new Object_Timer();
   timer.stopWatch = true;
   timer.behavior.start();
   updateTimes(timer, 3571);
   expect([timer.behavior.minutes, timer.behavior.seconds]).toEqual([1, 0]);
+  timer.behavior.start();
+  updateTimes(timer, 60);
+  expect([timer.behavior.minutes, timer.behavior.seconds]).toEqual([0, 1]);
 });
 
 it("an interval timer emits elapsed at every interval, and does not count frames while it is paused", () => {

@@ -100,8 +100,10 @@ it("long music is decoded if the browser refuses to stream it", async () => {
   music.dispose();
 });
 
-it("music that the browser blocks starts with the first tap", async () => {
+it("music that the browser blocks starts with the first tap, also after the app was in the background", async () => {
   serveFiles({ "Audio/Music/short.wav": createTone(2), "Audio/Music/long.wav": createTone(150) });
+  Audio.pause();
+  Audio.resume();
   await Audio.context?.suspend();
   const music = [await play("short"), await play("long", 1)];
   const positions = (): number[] => music.map(({ currentTime }) => currentTime);

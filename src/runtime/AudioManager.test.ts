@@ -400,5 +400,10 @@ describe("sounds", () => {
       manager.stopAllSounds();
       expect(music?.isPlaying).toBe(false);
     }
+    // A saved game ends a music effect, but must not resume the music of the game before.
+    manager.resumeMusic();
+    manager.playSound("fanfare", 100, 100, true);
+    manager.resumeFrom({ audioLayers: [], soundReferences: {} });
+    expect(music?.isPlaying).toBe(false);
   });
 });

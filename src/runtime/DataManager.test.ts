@@ -84,10 +84,11 @@ describe("DataManager", () => {
     ]);
     files["data/B.data"] = documentFile("B", { type: "scene", name: "second", commands: ["è"] });
     const later = vi.spyOn(performance, "now").mockReturnValue(performance.now() + 3000);
-    manager.getDocument("B");
+    expect(manager.getDocument("B")?.loaded).toBe(false);
     await waitForFiles();
     later.mockRestore();
     expect(documents.map((document) => document?.items.commands)).toEqual([["é"], ["è"]]);
+    expect(documents[1]?.error).toBeUndefined();
   });
 });
 

@@ -122,13 +122,16 @@ describe("settings and progress", () => {
     expect(game.settings).toMatchObject({ messageSpeed: 4, autoMessage: { time: 5, enabled: false } });
   });
 
-  it("store read messages after some minutes, or at once when the page closes or the app exits", () => {
+  it("store read messages after some minutes, or at once when the page is hidden or closed or the app exits", () => {
     vi.useFakeTimers();
     const page = new EventTarget();
     vi.stubGlobal("document", page);
     vi.stubGlobal("addEventListener", page.addEventListener.bind(page));
     vi.stubGlobal("removeEventListener", page.removeEventListener.bind(page));
-    const storedMessages = () => Object.keys(JSON.parse(stored[`${UID}_globalData`]!).messages);
+    const storedMessages = () => {
+      const { messages } = JSON.parse(stored[`${UID}_globalData`]!);
+      return Object.keys(messages).filter((message) => messages[message].read);
+    };
     const storing = vi.spyOn(globalThis.localStorage, "setItem");
     for (let second = 0; second < 3600; second += 5) {
       game.markMessageRead(`at ${second}`);
@@ -142,7 +145,7 @@ describe("settings and progress", () => {
     // Marking a read message again also stores changed persistent variables.
     game.globalData.persistentNumbers.main = [5];
     game.markMessageRead("the last");
-    page.dispatchEvent(new Event("pagehide"));
+    page.dispatchEvent(new Event("visibilitychange"));
     expect(JSON.parse(stored[`${UID}_globalData`]!).persistentNumbers.main).toEqual([5]);
     game.markMessageRead("before leaving");
     game.exit();

@@ -42,7 +42,7 @@ it("renamed characters get their translated names back", () => {
 });
 
 it("named positions depend on the size of the object on the screen", () => {
-  const object = { dstRect: { width: 200, height: 100 }, zoom: { x: 2, y: 2 } };
+  const object = { dstRect: { width: 200, height: 100 }, zoom: { x: 2, y: 3 } };
   const [center, unknown] = records.system.objectPositions;
-  expect([center?.func?.(object), unknown?.func?.(object)]).toEqual([{ x: 440, y: 260 }, null]);
+  expect([center?.func?.(object), unknown?.func?.(object)]).toEqual([{ x: 440, y: 210 }, null]);
 });

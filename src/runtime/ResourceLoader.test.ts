@@ -49,6 +49,8 @@ beforeEach(() => {
       getBitmap: request,
       getVideo: request,
       getAudioBuffer: request,
+      getAudioStream: request,
+      loadFonts: () => request("fonts"),
     } as unknown as Services["ResourceManager"],
     AudioManager: {
       loadSound: (sound: string | { name: string }) =>
@@ -110,21 +112,39 @@ describe("commands request what they show and play", () => {
     ],
     ["gs.ShowPicture", { graphic: null, animation: { type: 1 } }, []],
     ["gs.ShowPicture", { graphic: { index: 0, scope: 0, name: "Message" } }, []],
-    ["vn.ChangeBackground", { graphic: { name: "hall" } }, ["Graphics/Backgrounds/hall"]],
+    [
+      "vn.ChangeBackground",
+      { graphic: { name: "hall" }, animation: masking },
+      ["Graphics/Backgrounds/hall", "Graphics/Masks/clouds"],
+    ],
     [
       "vn.CharacterJoinScene",
       { characterId: "shinta" },
       ["Graphics/Characters/calm1", "Graphics/Characters/calm2", "Graphics/Characters/talk"],
     ],
-    ["vn.CharacterJoinScene", { characterId: "mia" }, ["Graphics/Characters/first"]],
+    [
+      "vn.CharacterJoinScene",
+      { characterId: "mia", animation: masking },
+      ["Graphics/Characters/first", "Graphics/Masks/clouds"],
+    ],
+    [
+      "vn.CharacterChangeExpression",
+      { expressionId: "0", animation: masking },
+      ["Graphics/Characters/first", "Graphics/Masks/clouds"],
+    ],
     [
       "gs.ShowMessage",
-      { animations: ["caret"], voice: { name: "hello" } },
-      ["Graphics/Pictures/caret", "sound hello"],
+      { animations: ["caret"], voice: { name: "hello" }, expressionId: "0" },
+      ["Graphics/Pictures/caret", "sound hello", "Graphics/Characters/first"],
     ],
     ["gs.MaskPicture", { mask: { sourceType: 1, video: { name: "fire" } } }, ["Movies/fire"]],
     ["gs.PlayMusic", { music: { name: "song" } }, ["music song"]],
     ["gs.PlayPictureAnimation", { animationId: { index: 1, scope: 1 } }, []],
+    [
+      "gs.AddHotspot",
+      { baseGraphic: { name: "door" }, hoverGraphic: { name: "open" } },
+      ["Graphics/Pictures/door", "Graphics/Pictures/open"],
+    ],
     ["vn.ChangeScene", { scene: { uid: "a" } }, []],
   ])("%s", (id, params, expected) => {
     loader.loadEventCommandsGraphics([command(id, params)]);
@@ -140,12 +160,17 @@ describe("commands request what they show and play", () => {
       commands: [],
     };
     commonEvents[2] = { commands: [picture("third")] };
+    commonEvents.help = { commands: [picture("help")] };
     commonEvents.horn = { commands: [command("gs.PlaySound", { sound: { name: "horn" } })] };
     documents.next = { loaded: true, items: { commands: [picture("next")] } };
     loader.loadEventCommandsGraphics([
       command("gs.ShowImageMap", {
         ground: { name: "map" },
-        hotspots: [{ data: { action: 2, commonEventId: "menu" } }, { data: { action: 1, label: "x" } }],
+        hotspots: [
+          { data: { action: 2, commonEventId: "menu" } },
+          { data: { action: 2, commonEventId: "help" } },
+          { data: { action: 1, label: "x" } },
+        ],
       }),
       command("gs.CallCommonEvent", { commonEventId: "menu" }),
       command("gs.CallCommonEvent", { commonEventId: "goto", parameters: { values: [1, "next", "asked"] } }),
@@ -153,7 +178,7 @@ describe("commands request what they show and play", () => {
       command("gs.ShowMessage", { message: { defaultText: 'Awas!{CE:horn/"loud"} Minggir!' } }),
     ]);
     expect(requested).toEqual([
-      ...["map", "asked", "menu", "next", "third"].map((name) => `Graphics/Pictures/${name}`),
+      ...["map", "asked", "menu", "help", "next", "third"].map((name) => `Graphics/Pictures/${name}`),
       "sound horn",
     ]);
   });
@@ -168,7 +193,12 @@ it("layouts request the pictures and sounds of their controls, templates and sty
         { name: "photo", folder: "Graphics/Gallery" },
         { path: slots, image: new Formula((slot) => (slot as unknown as { thumb: string }).thumb) },
       ],
-      sounds: [null, new Formula((layout) => ((layout as ControlDescriptor).preload ? "door" : "lost"))],
+      music: ["song", { name: "rain", folder: "Audio/Sounds" }],
+      sounds: [
+        null,
+        { name: "steps" },
+        new Formula((layout) => ((layout as ControlDescriptor).preload ? "door" : "lost")),
+      ],
     },
     image: () => "known later",
     controls: [
@@ -176,13 +206,23 @@ it("layouts request the pictures and sounds of their controls, templates and sty
       {
         type: "ui.Image",
         image: "logo",
-        animations: [{ flow: [{ type: "maskTo", mask: "soft", sound: { name: "whoosh" } }] }],
+        animations: [
+          {
+            flow: [
+              { type: "maskTo", mask: "soft", sound: { name: "whoosh" } },
+              { type: "changeImages", images: ["wink"] },
+            ],
+          },
+        ],
       },
     ],
   });
   expect(requested.sort()).toEqual(
     [
+      "Audio/Music/song",
       "Audio/Sounds/door",
+      "Audio/Sounds/rain",
+      "Audio/Sounds/steps",
       "Graphics/Gallery/photo",
       "Graphics/Masks/soft",
       "Graphics/Pictures/box",
@@ -191,26 +231,29 @@ it("layouts request the pictures and sounds of their controls, templates and sty
       "Graphics/Pictures/logo",
       "Graphics/Pictures/one",
       "Graphics/Pictures/two",
+      "Graphics/Pictures/wink",
       "sound click",
       "sound whoosh",
     ].sort(),
   );
 });
 
-it("data fields and the system record request the resources that they name", () => {
+it("data fields, the system record and all templates request the resources that they name", () => {
   loader.loadUiDataFieldsGraphics({
     slots: [{ image: "data:image/png;base64,AA/" }, { image: null }],
     title: "x",
   });
   loader.loadUiGraphicsFromObject({ fullImage: "photo", video: "clip", text: "x" });
   loader.loadSystemSounds();
-  loader.loadSystemGraphics();
+  loader.loadInterface(null);
   expect(requested).toEqual([
     "data:image/png;base64,AA/",
     "Graphics/Pictures/photo",
     "Movies/clip",
     "sound bell",
+    "fonts",
     "Graphics/Pictures/title",
     "Graphics/Icons/flag",
+    "Graphics/Pictures/box",
   ]);
 });

@@ -32,8 +32,8 @@ function dispatchTouch(type: string, changed: Record<number, Position>, isOutsid
 }
 
 const pointerState = () => {
-  const { buttons, x, y, buttonDown, buttonUp } = input.Mouse;
-  return { left: buttons[1], right: buttons[3], x, y, buttonDown, buttonUp };
+  const { buttons, x, y, buttonDown, buttonUp, pressedAt } = input.Mouse;
+  return { left: buttons[1], right: buttons[3], x, y, buttonDown, buttonUp, pressedAt };
 };
 
 beforeEach(() => {
@@ -66,6 +66,19 @@ describe("keys", () => {
     expect([input.release(ENTER), input.trigger(ENTER)]).toEqual([false, false]);
   });
 
+  it("trigger again if they go down after a short release or after `clear`", () => {
+    const pressKey = (): boolean => {
+      dispatchKey("keydown", ENTER);
+      input.update();
+      return input.trigger(ENTER);
+    };
+    expect(pressKey()).toBe(true);
+    dispatchKey("keyup", ENTER);
+    expect(pressKey()).toBe(true);
+    input.clear();
+    expect([input.trigger(ENTER), pressKey()]).toEqual([false, true]);
+  });
+
   it("trigger each time that a host page sets them to down in `keys`", () => {
     const triggered = [1, 0, 0, 1, 1].map((state) => {
       input.keys[ENTER] = state;
@@ -88,10 +101,11 @@ describe("mouse", () => {
     canvas.dispatchEvent(
       new MouseEvent("mousedown", { button: 0, clientX: 110, clientY: 20, bubbles: true }),
     );
-    expect(pointerState()).toMatchObject({ left: 1, x: 20, y: 0, buttonDown: true });
+    const pressedAt = { x: 20, y: 0 };
+    expect(pointerState()).toMatchObject({ left: 1, ...pressedAt, buttonDown: true, pressedAt });
     input.update();
     window.dispatchEvent(new MouseEvent("mouseup", { button: 0 }));
-    expect(pointerState()).toMatchObject({ left: 2, buttonUp: true });
+    expect(pointerState()).toMatchObject({ left: 2, buttonUp: true, pressedAt: null });
     input.update();
     expect(pointerState()).toMatchObject({ left: 0, buttonUp: false });
   });
@@ -104,6 +118,7 @@ describe("mouse", () => {
       return pointerState().x < 0;
     };
     canvas.dispatchEvent(new MouseEvent("mousemove", at));
+    expect(input.Mouse).toMatchObject({ x: 20, y: 20, moved: true });
     expect(leaveCanvas()).toBe(true);
     canvas.dispatchEvent(new MouseEvent("mousedown", at));
     expect(leaveCanvas()).toBe(false);
@@ -124,9 +139,11 @@ describe("mouse", () => {
     expect(pointerState()).toMatchObject({ left: 1, x: 20 });
   });
 
-  it("scrolls to the top when the wheel turns away from the player", () => {
+  it("scrolls to the top for one frame when the wheel turns away from the player", () => {
     canvas.dispatchEvent(new WheelEvent("wheel", { deltaY: -120 }));
-    expect([input.Mouse.wheel, input.Mouse.wheelSpeed]).toEqual([1, 120]);
+    expect(input.Mouse).toMatchObject({ wheel: 1, wheelSpeed: 120, wheelChanged: true });
+    input.update();
+    expect(input.Mouse).toMatchObject({ wheel: 0, wheelSpeed: 0, wheelChanged: false });
   });
 });
 
@@ -175,9 +192,11 @@ describe("touch", () => {
   ])("with two fingers is the right button when lifted, %s, every time", (_, setDown, lift) => {
     for (let round = 0; round < 2; round++) {
       setDown();
-      expect(pointerState()).toMatchObject({ left: 0, right: 0 });
+      expect(pointerState()).toMatchObject({ left: 0, right: 0, buttonDown: false });
+      expect(input.Mouse.isNewlyPressed(1)).toBe(false);
       lift();
       expect([pointerState().left, rightButtonStates()]).toEqual([0, [1, 2, 0]]);
+      expect(pointerState().x).toBeLessThan(0);
     }
     input.clear();
     setDown();
@@ -281,6 +300,7 @@ describe("elements of the host page", () => {
     typeInField("keyup");
     expect([input.keyDown, input.keyUp]).toEqual([false, false]);
     dispatchKey("keydown", ENTER);
+    expect(input.keyDown).toBe(true);
     typeInField("keyup");
     expect(input.release(ENTER)).toBe(true);
   });

@@ -46,9 +46,15 @@ describe("Rect", () => {
   });
 
   it("a rectangle contains only its left and top edges, and intersects what it touches", () => {
-    const rect = new Rect(0, 0, 10, 10);
-    expect([rect.contains(0, 0), rect.contains(9.5, 9.5), rect.contains(10, 5)]).toEqual([true, true, false]);
-    expect([rect.intersect(10, 0, 5, 5), rect.intersect(10.1, 0, 5, 5)]).toEqual([true, false]);
+    const rect = new Rect(5, 0, 20, 10);
+    const points = [
+      [5, 0],
+      [24.5, 9.5],
+      [25, 5],
+    ] as const;
+    expect(points.map(([x, y]) => rect.contains(x, y))).toEqual([true, true, false]);
+    expect(points.map(([x, y]) => Rect.contains(rect, x, y))).toEqual([true, true, false]);
+    expect([rect.intersect(25, 0, 5, 5), rect.intersect(25.1, 0, 5, 5)]).toEqual([true, false]);
   });
 
   it.each([
