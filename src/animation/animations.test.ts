@@ -46,11 +46,13 @@ function createHost(): Host {
 
 /**
  * Updates an object until all its animations have ended, at most `maximum` times. Returns the result of `read` after
- * each update.
+ * each update. Like a layout, updates the object only if it requests this.
  */
 function play<Value>(host: Host, read: () => Value, maximum = 100): Value[] {
   const values: Value[] = [];
-  while (host.components.length > 1 && values.length < maximum) {
+  host.needsUpdate = true;
+  while (host.components.length > 1 && values.length < maximum && host.needsUpdate) {
+    host.needsUpdate = false;
     host.update();
     values.push(read());
   }

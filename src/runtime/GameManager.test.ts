@@ -22,6 +22,7 @@ const SceneManager = {
   }),
   clear: () => {},
 };
+const stopAllMusic = vi.fn();
 let storage: GameStorage;
 let stored: Record<string, string>;
 /** Keys that the storage refuses because it is full. */
@@ -49,6 +50,7 @@ beforeEach(() => {
   refused = /^$/;
   SceneManager.nextScene = null;
   SceneManager.switchTo.mockClear();
+  stopAllMusic.mockClear();
   vi.mocked(showNotice).mockClear();
   vi.spyOn(console, "error").mockImplementation(() => {});
   vi.stubGlobal("localStorage", {
@@ -71,7 +73,7 @@ beforeEach(() => {
     },
     DataManager: { getDocumentSummary: (uid: string) => summaries[uid] ?? null },
     ResourceManager: { getCustomBitmap: () => null },
-    AudioManager: { stopAllMusic: () => {} },
+    AudioManager: { stopAllMusic },
     LanguageManager: { string: () => undefined },
     SceneManager,
   } as unknown as Services);
@@ -259,6 +261,7 @@ describe("saved games", () => {
     game.load(3);
     expect(game.loadedSaveGame?.encodedObjectStore[3]).toEqual({ note: "mine" });
     expect(SceneManager.switchTo).toHaveBeenCalledOnce();
+    expect(stopAllMusic).toHaveBeenCalledOnce();
   });
 
   it("are not written if capturing fails, even if an earlier capture exists", () => {

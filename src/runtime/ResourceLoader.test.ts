@@ -51,6 +51,7 @@ beforeEach(() => {
       getAudioBuffer: request,
       getAudioStream: request,
       loadFonts: () => request("fonts"),
+      requireBitmap: request,
     } as unknown as Services["ResourceManager"],
     AudioManager: {
       loadSound: (sound: string | { name: string }) =>
@@ -182,6 +183,14 @@ describe("commands request what they show and play", () => {
       "sound horn",
     ]);
   });
+});
+
+it("a scene with messages requires the backgrounds of its image maps, a menu does not", () => {
+  const map = command("gs.ShowImageMap", { ground: { name: "map" }, selected: { name: "buttons" } });
+  loader.requireImageMapGrounds([map]);
+  expect(requested).toEqual([]);
+  loader.requireImageMapGrounds([map, command("gs.ShowMessage", {})]);
+  expect(requested).toEqual(["Graphics/Pictures/map"]);
 });
 
 it("layouts request the pictures and sounds of their controls, templates and styles", () => {

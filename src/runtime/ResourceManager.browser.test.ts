@@ -141,6 +141,28 @@ it("an optional picture that failed for another scene does not pause this scene"
   vi.mocked(console.error).mockClear();
 });
 
+it("pictures that failed to load appear when the connection is back", async () => {
+  const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
+  let isDisconnected = true;
+  provideFiles((path) => {
+    if (!path.endsWith(".png")) return undefined;
+    return isDisconnected ? Promise.reject() : file;
+  });
+  openTestScreen();
+  const pictures = [
+    ResourceManager.getBitmap("Graphics/Pictures/river"),
+    ResourceManager.getOptionalBitmap("Graphics/Pictures/bridge"),
+  ];
+  await load();
+  await until(() => pictures.every((picture) => picture?.error));
+  isDisconnected = false;
+  await until(() => {
+    ResourceManager.update();
+    return pictures.every((picture) => picture?.loaded && !picture.error);
+  });
+  vi.mocked(console.error).mockClear();
+});
+
 it("a picture that has loaded once can be loaded again without a connection", async () => {
   const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
   let isDisconnected = false;

@@ -50,6 +50,14 @@ it('each path has a single resource, and "loaded" is emitted once when nothing i
   expect(loaded).toBe(2);
 });
 
+it("a custom bitmap is created once, on its first use", () => {
+  const create = vi.fn(() => ({}) as Bitmap);
+  resources.setCustomBitmap("$map", create);
+  expect(create).not.toHaveBeenCalled();
+  expect(resources.getBitmap("$map")).toBe(resources.getCustomBitmap("$map"));
+  expect(create).toHaveBeenCalledOnce();
+});
+
 it("a scene releases the resources that no other scene uses", () => {
   const system = resources.getAudioBuffer("system");
   const kept = resources.createContext();

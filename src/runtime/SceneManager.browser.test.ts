@@ -1,10 +1,20 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { drawnColor, openTestScreen } from "../../tests/testScreen";
 import { until } from "../../tests/until";
+import { Audio } from "../engine/audio/Audio";
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Application } from "../engine/platform/Application";
 import { Object_Layout } from "../objects/Object_Layout";
-import { GameManager, Graphics, ResourceManager, SceneManager, UIManager } from "../services";
+import {
+  AudioManager,
+  GameManager,
+  Graphics,
+  Input,
+  RecordManager,
+  ResourceManager,
+  SceneManager,
+  UIManager,
+} from "../services";
 
 const [WIDTH, HEIGHT] = [64, 36];
 /** Each scene fills the screen with its own colour. */
@@ -63,6 +73,39 @@ it("a scene loads after the last one has faded out; the last one is disposed at 
   expect(story.loaded).toBe(false);
   await finishSceneChange();
   expect([story.loaded, drawnColor(0, 0)]).toEqual([true, colors.story]);
+});
+
+it("sounds last until the scene has faded out if it waits under the new one, and otherwise stop at once", async () => {
+  const music = { halt: vi.fn() };
+  Audio.playbacks.add(music as never);
+  await open("story");
+  const stopSounds = vi.spyOn(AudioManager, "stopAllSounds");
+  SceneManager.switchTo(scenes.menu, true);
+  run(SceneManager.transitionData.duration - 1);
+  expect(stopSounds).not.toHaveBeenCalled();
+  await finishSceneChange();
+  expect(stopSounds).toHaveBeenCalledOnce();
+  SceneManager.clear();
+  expect(music.halt).not.toHaveBeenCalled();
+  SceneManager.switchTo(scenes.title);
+  expect(music.halt).toHaveBeenCalledOnce();
+  Audio.playbacks.delete(music as never);
+});
+
+it("a key that closes a scene does not act in the next one", async () => {
+  await open("story", "menu");
+  Input.keys[Input.X] = 1;
+  SceneManager.returnToPrevious();
+  run(1);
+  expect(Input.press(Input.X)).toBe(false);
+});
+
+it("a change of the player's volume applies in the next frame", async () => {
+  RecordManager.initialized = true;
+  await open("title");
+  GameManager.settings.bgmVolume = 30;
+  run(1);
+  expect(AudioManager.generalMusicVolume).toBe(30);
 });
 
 interface Outcome {

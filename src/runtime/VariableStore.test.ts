@@ -52,6 +52,9 @@ describe("VariableStore", () => {
   });
 
   it("accepts a domain that a host page adds, even without stored data", () => {
+    store.changeDomain("added");
+    store.setNumberValueAtIndex(2, 0, 5, "added");
+    expect(data.persistentNumbers.added).toEqual([5]);
     store = new VariableStore();
     store.changeDomain("added");
     for (const scope of [1, 2]) {
@@ -151,9 +154,12 @@ describe("VariableStore", () => {
     store.changeDomain("other");
     for (let index = 0; index < 12; index++) store.setNumberValueTo({ ...other, index }, 1);
     store.setStringValueTo(other, "stays");
+    store.setBooleanValueTo(other, true);
     store.clearGlobalVariables(2, { start: 5, end: 9 });
     expect(store.globals.other.numbers).toEqual([1, 1, 1, 1, 1, 0, 0, 0, 0, 0, 1, 1]);
-    expect(store.stringValueOf(other)).toBe("stays");
+    expect([store.stringValueOf(other), store.booleanValueOf(other)]).toEqual(["stays", true]);
+    store.clearGlobalVariables(1);
+    expect([store.stringValueOf(other), store.booleanValueOf(other)]).toEqual(["stays", false]);
     store.clearGlobalVariables(2, { start: 11 });
     expect(store.numbersByDomain.other.slice(9)).toEqual([0, 1, 0]);
     expect(store.numbersByDomain[1]).toBe(store.numbers);

@@ -1,9 +1,9 @@
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { provideFiles } from "../../tests/testFiles";
 import { provide, type Services } from "../services";
 import type { StoredCommand } from "./documents";
 import { createParameters } from "./parameters";
-import { findPicturesToPrefetch } from "./scenePrefetch";
+import { ResourceLoader } from "./ResourceLoader";
 
 const command = (id: string, params: StoredCommand["params"]): StoredCommand => ({ id, params, indent: 0 });
 const changeScene = (uid: string) => command("vn.ChangeScene", { scene: { uid } });
@@ -29,13 +29,18 @@ provideFiles((path) => {
 });
 
 it("the pictures of the next scenes are prefetched before those of later scenes, and image map backgrounds first", async () => {
+  const prefetchPictures = vi.fn();
   provide({
     $PARAMS: createParameters(),
+    ResourceManager: { requestFonts: () => {}, prefetchPictures },
     RecordManager: { commonEvents: { openMenu: { commands: [changeScene("menu")] } } },
   } as unknown as Services);
   const commands = [callEvent("openMenu"), changeScene("gone"), changeScene("yard")];
   const pictures = ["paper", "yard", "gate", "menu", "home", "street"].map(
     (name) => `Graphics/Pictures/${name}`,
   );
-  expect(await findPicturesToPrefetch(commands)).toEqual(pictures);
+  const loader = new ResourceLoader();
+  // The player leaves the first scene before its next scene has loaded.
+  await Promise.all([loader.loadNextScenes([changeScene("bed")]), loader.loadNextScenes(commands)]);
+  expect(prefetchPictures).toHaveBeenCalledExactlyOnceWith(pictures);
 });

@@ -8,7 +8,7 @@ import {
   scene,
   stepFrames,
 } from "../../tests/testScene";
-import { addTestPicture } from "../../tests/testScreen";
+import { addTestPicture, drawnColor } from "../../tests/testScreen";
 import type { Step } from "../../tests/testStage";
 import { until } from "../../tests/until";
 import type { Component_ImageMap } from "../components/Component_ImageMap";
@@ -62,7 +62,11 @@ it("a scene to which the player returns can be saved immediately, with its choic
 });
 
 it("a host page can store the temporary fields, and a saved game with its screenshot", async () => {
-  runCommands(["vn.ChoiceTimer", { enabled: 1, minutes: 1, seconds: 0 }]);
+  addTestPicture("Graphics/Pictures/sea", 1280, 720, [new Color(0, 0, 255)]);
+  runCommands(
+    ["vn.ChoiceTimer", { enabled: 1, minutes: 1, seconds: 0 }],
+    ["gs.ShowPicture", { number: 1, graphic: { name: "sea" }, duration: 0, animation: { type: 1 } }],
+  );
   GameManager.tempFields.digits = 4;
   const storedFields = JSON.parse(JSON.stringify(GameManager.tempFields.toDataBundle()));
   GameManager.tempFields.digits = 1;
@@ -72,13 +76,21 @@ it("a host page can store the temporary fields, and a saved game with its screen
   expect(new GameTemp(storedFields).choiceTimer?.behavior.isRunning).toBe(true);
 
   expect(GameManager.createSaveGameHeader()).toBeNull();
+  stepFrames(1);
+  await until(() => drawnColor(0, 0)[2] === 255);
   const saveGame = GameManager.prepareSaveGame(true)!;
   await until(() => {
     Graphics.update();
     return GameManager.createSaveGameThumbImage();
   });
-  const { width, height } = GameManager.createSaveGameThumbImage(64, 36)!;
-  expect([width, height]).toEqual([64, 36]);
+  const thumbnails = [GameManager.createSaveGameThumbImage(64, 36)!, GameManager.createSaveGameThumbImage()!];
+  expect(thumbnails.map(({ width, height }) => [width, height])).toEqual([
+    [64, 36],
+    [160, 90],
+  ]);
+  // The thumbnails show the whole screen, up to the lower right corner.
+  for (const thumbnail of thumbnails)
+    expect(thumbnail.getPixel(thumbnail.width - 2, thumbnail.height - 2)).toMatchObject({ blue: 255 });
   const header = GameManager.createSaveGameHeader(64, 36)!;
   expect(header).toMatchObject({ sceneUid: "scene", image: expect.stringMatching(/^data:image/) });
   expect(GameManager.storeSaveGame("mine", saveGame, header)).toBe(true);
@@ -136,7 +148,7 @@ it("system sounds are loaded for the whole game, not for one scene", async () =>
   expect(owners).toEqual([ResourceManager.systemContext]);
 });
 
-it("a loaded game continues with its own state, not with that of the game before", () => {
+it("a loaded game continues with its own state, not with that of the game before, and shares the persistent variables", () => {
   const mia = { index: "mia", name: "Girl", params: [{ name: "mood", value: 0 }] };
   RecordManager.charactersArray.push(mia as never);
   RecordManager.characters.mia = mia as never;
@@ -157,6 +169,8 @@ it("a loaded game continues with its own state, not with that of the game before
   const saved = readState();
   saveAndLoad();
   expect(readState()).toEqual(saved);
+  GameManager.variableStore.setNumberValueAtIndex(2, 0, 10);
+  expect(GameManager.globalData.persistentNumbers[0]).toEqual([10]);
 });
 
 it("an interval timer fires at its original time in a loaded game", () => {

@@ -85,6 +85,38 @@ describe("GameStorage", () => {
     });
   });
 
+  it("a hosting service stores the data instead of the browser", async () => {
+    vi.stubGlobal("addEventListener", () => {});
+    const key = "58FFB60E8E9C3249E088ECC5976A86C0D0EB_save";
+    const service = {
+      loadItems: () => Promise.resolve([{ key, value: "old" }]),
+      storeItems: vi.fn(),
+      removeItem: vi.fn(),
+    };
+    hosts.hostingService = service as unknown as typeof hosts.hostingService;
+    const storage = new GameStorage();
+    const onReady = vi.fn(() => storage.getData("save"));
+    storage.on("finishInitialize", null, onReady);
+    await storage.initialize();
+    expect(onReady).toHaveReturnedWith("old");
+    storage.setData("save", "new");
+    expect([storage.getData("save"), service.storeItems.mock.calls]).toEqual([
+      "new",
+      [[[{ key, value: "new" }]]],
+    ]);
+    storage.remove("save");
+    expect([storage.exists("save"), service.removeItem.mock.calls, stored]).toEqual([false, [[key]], {}]);
+    delete hosts.hostingService;
+  });
+
+  it("asks the browser only once to keep the data, since some browsers then ask the player", () => {
+    const persist = vi.fn(() => Promise.resolve(true));
+    vi.stubGlobal("navigator", { storage: { persist } });
+    const storage = new GameStorage();
+    for (let save = 0; save < 2; save++) storage.requestPersistence();
+    expect(persist).toHaveBeenCalledOnce();
+  });
+
   it("a forbidden storage counts as empty and is logged once", () => {
     vi.stubGlobal("localStorage", {
       getItem: () => {
