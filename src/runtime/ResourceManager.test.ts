@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { provideFiles } from "../../tests/testFiles";
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
 import { Bitmap } from "../engine/graphics/Bitmap";
+import { dataCache } from "../engine/platform/Data";
 import { provide } from "../services";
 import { AudioManager } from "./AudioManager";
 import { createParameters } from "./parameters";
@@ -48,6 +49,13 @@ it('each path has a single resource, and "loaded" is emitted once when nothing i
   await failFiles("c");
   resources.update();
   expect(loaded).toBe(2);
+});
+
+it("no scene waits for a sound with an empty entry in the resource list", () => {
+  dataCache.RESOURCES = { uid: "RESOURCES", items: { resources: { silence: [] } } };
+  const silence = resources.getAudioBuffer("silence");
+  delete dataCache.RESOURCES;
+  expect([silence.loaded, silence.error, resources.resourcesLoaded]).toEqual([true, true, true]);
 });
 
 it("a custom bitmap is created once, on its first use", () => {

@@ -173,6 +173,27 @@ it("a loaded game continues with its own state, not with that of the game before
   expect(GameManager.globalData.persistentNumbers[0]).toEqual([10]);
 });
 
+it("a reset of the game uses the database again, and keeps the persistent variables", () => {
+  const variables = { uid: "variables", items: { domain: "main" } };
+  DataManager.getDocumentsByType = (type) => (type === "global_variables" ? [variables as never] : []);
+  RecordManager.commonEventsArray.push({ index: "event", name: "", commands: [] } as never);
+  expect(GameManager.saveGameSlots).toHaveLength(100);
+  RecordManager.system.saveSlotCount = 5;
+  GameManager.globalData.persistentNumbers.main = [7];
+  GameManager.reset();
+  const { variableStore, saveGameSlots, commonEvents, sceneViewport } = GameManager;
+  expect([variableStore.domains, variableStore.persistentNumbers]).toEqual([["main"], [7]]);
+  expect([saveGameSlots.length, commonEvents.map(({ rid }) => rid)]).toEqual([5, ["event"]]);
+  // Flashes and tones of the screen only change this area.
+  expect(sceneViewport?.dstRect).toMatchObject({ x: 0, y: 0, width: 1280, height: 720 });
+});
+
+it("a game that is loaded from the title has access to the same menus as a new one", () => {
+  const tempSettings = structuredClone(GameManager.tempSettings);
+  GameManager.newGame();
+  expect(tempSettings).toEqual(GameManager.tempSettings);
+});
+
 it("an interval timer fires at its original time in a loaded game", () => {
   runCommands(
     ["gs.StartTimer", { number: 1, interval: 20, action: { type: 0, data: { label: "late" } } }],

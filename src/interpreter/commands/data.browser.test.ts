@@ -48,6 +48,12 @@ describe("game data", () => {
     GameManager.tempSettings.skip = false;
   });
 
+  it("the setting that stretches the picture to the window applies at once", () => {
+    vi.spyOn(window, "innerHeight", "get").mockReturnValue(1440);
+    run(["vn.SetGameData", { field: 12, switchValue: 1 }]);
+    expect([Graphics.scaleFactorX, Graphics.scaleFactorY]).toEqual([1, 0.5]);
+  });
+
   it("the time played is read in seconds, minutes and hours", () => {
     Graphics.frameCount = 90 * 60;
     expect([1, 2, 3].map((field) => storedValueOf("vn.GetGameData", { field }))).toEqual([90, 2, 0]);
