@@ -274,6 +274,17 @@ describe("saved games", () => {
     expect(showNotice).toHaveBeenCalledOnce();
   });
 
+  it("contain nothing of ended scenes, with which earlier builds saved the whole database", () => {
+    const ended = { $ns: "vn", $class: "Object_Scene", disposed: true };
+    const encodedObjectStore = [null, null, null, { ...ended, database: "large" }];
+    stored[`${UID}_SaveGame_3`] = JSON.stringify({
+      encodedObjectStore,
+      sceneUid: "story",
+      data: "$$qzr_obj_ref 3",
+    });
+    expect(start().getSaveGame(3)?.encodedObjectStore[3]).toEqual(ended);
+  });
+
   it("appear when another browser tab saves them and disappear when it clears the storage", async () => {
     const page = new EventTarget();
     vi.stubGlobal("addEventListener", page.addEventListener.bind(page));
