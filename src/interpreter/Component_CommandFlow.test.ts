@@ -112,6 +112,25 @@ describe("blocks", () => {
   });
 });
 
+it.each([
+  ["equal", "Ya", 0, "Ya", true],
+  ["equal", "Ya", 0, "No", false],
+  ["different", "Ya", 1, "No", true],
+  ["longer", "Aku", 2, "Ya", true],
+])("a jump compares two texts: %s", (_name, text, operation, value, isMet) => {
+  const name = { index: 0 };
+  const jump = command("gs.CheckTextVariable", { targetVariable: name, operation, value, label: "on" });
+  const set = command("gs.ChangeStringVariables", {
+    target: 0,
+    targetVariable: name,
+    source: 0,
+    textValue: text,
+    operation: 0,
+  });
+  const notes = notesOf([set, jump, note("passed"), command("gs.Label", { name: "on" }), note("end")]);
+  expect(notes).toEqual(isMet ? ["end"] : ["passed", "end"]);
+});
+
 describe("waits", () => {
   it("the command after a wait of 3 frames runs in the frame after them", () => {
     const stage = createStage();

@@ -19,9 +19,10 @@ it("a command list that is already optimized stays unchanged, and commands witho
   expect(stage.notes).toEqual(["end"]);
 });
 
-it("comments are removed, and jumps get the indexes of their labels", () => {
+it("comments are removed, and jumps and choices get the indexes of their labels", () => {
   createStage();
-  const commands = [command("gs.Comment"), jump("X"), label("X"), note(1), label("X"), jump("Y")];
+  const choice = command("vn.Choice", { action: { type: 0, label: "X" } });
+  const commands = [command("gs.Comment"), jump("X"), label("X"), note(1), label("X"), jump("Y"), choice];
   const list = optimize.optimizeEventCommands(commands);
   expect(list).toBe(commands);
   expect(list.map(({ id }) => id)).toEqual([
@@ -30,10 +31,12 @@ it("comments are removed, and jumps get the indexes of their labels", () => {
     "gs.ListAdd",
     "gs.Label",
     "gs.JumpToLabel",
+    "vn.Choice",
   ]);
   expect(list[0].params.labelIndex).toBe(3);
   expect(list[4].params.labelIndex).toBeUndefined();
-  expect(optimize.optimizeEventCommands(list)).toHaveLength(5);
+  expect(list[5].params.action).toMatchObject({ labelIndex: 3 });
+  expect(optimize.optimizeEventCommands(list)).toHaveLength(6);
 });
 
 it("a message is split at its text codes for a new page", () => {

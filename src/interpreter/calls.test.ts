@@ -89,6 +89,12 @@ describe("calls", () => {
     expect(Object.keys(stage.GameManager.variableStore.locals).length).toBeLessThan(60);
   });
 
+  it("an event starts each call with empty variables, even if earlier calls have used all variable sets", () => {
+    const stage = createStage({ events: [{ commands: [note({ index: 0 }), setText(0, "used")] }] });
+    stage.startCommands(Array.from({ length: 60 }, () => call(0))).update();
+    expect(stage.notes).toEqual(Array.from({ length: 60 }, () => ""));
+  });
+
   it.each([["other"], [{ uid: "other" }], [{ index: 0 }], [{ uid: { index: 0 } }]])(
     "vn.CallScene finds a scene by %j",
     (scene) => {
@@ -97,6 +103,13 @@ describe("calls", () => {
       expect(stage.notes).toEqual(["scene"]);
     },
   );
+
+  it("a called scene shows its messages in the same place as its caller", () => {
+    const stage = createStage({ scenes: { other: [wait(1)] } });
+    const scene = stage.startCommands([command("vn.CallScene", { scene: "other" })]);
+    scene.update();
+    expect(scene.subInterpreter?.settings).toBe(scene.settings);
+  });
 
   it("a call waits for a scene that is still loading", () => {
     const stage = createStage();
@@ -471,9 +484,12 @@ describe("code of a host page", () => {
       7,
       caller.settings,
     ]);
+    const onFinish = vi.fn();
+    behavior.object.events.on("finish", onFinish);
     run.start();
     runFrames(3, run);
     expect([stage.notes, behavior.calls]).toEqual([["Ya", "event"], []]);
+    expect(onFinish).toHaveBeenCalledOnce();
   });
 
   it("starts an automatic event with values, or only if its switch is on", () => {

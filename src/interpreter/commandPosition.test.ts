@@ -56,6 +56,7 @@ it.each([
   ["commands were added after the end of the scene", "ab/", "xab/cd", "cd"],
   ["all commands have changed, so that the old index counts", "ab/cd", "vwxyz", "yz"],
   ["commands were inserted before and inside an open loop", "a(b/c)d", "xa(yb/c)d", "cd"],
+  ["commands were inserted before an endless loop", "a(b/c", "xyza(b/c", "cbcbcbcb"],
 ])("a saved game resumes at its command when %s", (_change, before, after, read) => {
   expect(resumeWithChanges(before, after)).toBe(read);
 });

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from "vitest";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import type { Object_Character } from "../objects/Object_Character";
 import type { ExpressionRecord } from "../runtime/records";
@@ -11,7 +11,7 @@ const expression = {
   talking: images("x", "y", "z"),
   idleSpeed: 100,
   talkingSpeed: 100,
-  idleTime: { start: 60, end: 60 },
+  idleTime: { start: 40, end: 80 },
 } as ExpressionRecord;
 
 let character: Object_Character;
@@ -41,7 +41,14 @@ beforeEach(() => {
   behavior.idleTime = 150;
 });
 
-it("a silent character blinks at intervals", () => {
+afterEach(() => vi.restoreAllMocks());
+
+it.each([
+  ["is silent", false, expression],
+  ["speaks without moving the mouth", true, { ...expression, talking: [] }],
+])("a character who %s blinks at intervals", (_case, talking, face) => {
+  vi.spyOn(Math, "random").mockReturnValue(0.5);
+  Object.assign(character, { talking, expression: face });
   behavior.initialized = true;
   expect(play(29 + 10 + 154 + 10 + 64)).toEqual([
     ["a", 29],

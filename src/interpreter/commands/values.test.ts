@@ -62,6 +62,18 @@ describe("numbers", () => {
 });
 
 it.each([
+  ["local variables, in a range", { target: 1, scope: 1 }, [0, 2, 3, 4]],
+  ["global variables", { target: 0, scope: 2 }, [1, 2, 0, 0]],
+])("gs.ResetVariables resets only %s", (_name, params, expected) => {
+  const variables = [0, 1].flatMap((scope) => [0, 1].map((index) => ({ scope, index })));
+  variables.forEach((each, position) => {
+    store.setNumberValueTo(each, position + 1);
+  });
+  run("gs.ResetVariables", { ...params, range: { start: 0, end: 0 }, type: 0 });
+  expect(variables.map((each) => store.numberValueOf(each))).toEqual(expected);
+});
+
+it.each([
   [1, 1, "ON"],
   [1, 0, "OFF"],
   [0, 1, "1"],
