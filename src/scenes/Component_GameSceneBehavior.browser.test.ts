@@ -154,12 +154,15 @@ it("a loaded game continues with its own state, not with that of the game before
   RecordManager.characters.mia = mia as never;
   RecordManager.translate();
   const readState = () => {
+    const { currentCharacter } = scene;
     const { backlog, characterParams, defaults, tempFields, variableStore } = GameManager;
     const [{ digits }, score] = [tempFields, variableStore.numberValueAtIndex(1, 0)];
     const { transitionData } = SceneManager;
-    return structuredClone({ backlog, characterParams, defaults, digits, score, transitionData, mia });
+    const state = { backlog, characterParams, defaults, digits, score, transitionData, mia };
+    return structuredClone({ ...state, currentCharacter });
   };
   mia.name = "Mia";
+  scene.currentCharacter = { index: "mia", name: "Mia" };
   GameManager.backlog = [{ character: null, message: "Hello", choices: [] }];
   GameManager.characterParams = { mia: { mood: 5 } };
   GameManager.defaults.picture.appearDuration = 6;
@@ -303,6 +306,7 @@ it("commands that automatic events pause continue at the same frame, whenever th
     });
   };
   const unsaved = play(-1);
+  expect(unsaved.slice(0, 8)).toEqual([1, 1, 1, 1, 2, 2, 3, 3]);
   for (let frame = 0; frame < 12; frame++) expect(play(frame), `saved at ${frame}`).toEqual(unsaved);
 });
 
@@ -365,6 +369,18 @@ it("buttons of the previous scene still react to taps, and are found without nam
   changeSceneKeepingObjects();
   const { hotspots } = scene.pictures[1]!.visual as Component_ImageMap;
   expect(hotspots).toContain(pressAt(50, 50).receiver);
+});
+
+it("the buttons of a loaded game ignore taps until the player has seen the scene", () => {
+  runCommands(showButton);
+  saveAndLoad();
+  const receivesPress = (): boolean => {
+    const { hotspots } = scene.pictureContainer.get("buttons", 1)!.visual as Component_ImageMap;
+    return hotspots.includes(pressAt(50, 50).receiver as never);
+  };
+  const seen = [receivesPress()];
+  for (let frame = 0; frame < 20; frame++) scene.behavior.updateContent();
+  expect([...seen, receivesPress()]).toEqual([false, true]);
 });
 
 it("a tap ends a full-screen movie, a right click does not", () => {

@@ -54,6 +54,17 @@ describe("game data", () => {
     expect([Graphics.scaleFactorX, Graphics.scaleFactorY]).toEqual([1, 0.5]);
   });
 
+  it("the player can open only the menus that a command allows, and locked fields do not change", () => {
+    const access = { generalMenu: 0, saveMenu: 0, loadMenu: 0, backlog: 1 };
+    run(["vn.UIAccess", { ...access, fieldFlags: { saveMenu: 1 } }]);
+    expect(GameManager.tempSettings).toMatchObject({
+      menuAccess: false,
+      saveMenuAccess: true,
+      loadMenuAccess: false,
+      backlogAccess: true,
+    });
+  });
+
   it("the time played is read in seconds, minutes and hours", () => {
     Graphics.frameCount = 90 * 60;
     expect([1, 2, 3].map((field) => storedValueOf("vn.GetGameData", { field }))).toEqual([90, 2, 0]);

@@ -32,7 +32,7 @@ const map = (data: object, waitForCompletion = 1): Step => [
     number: 5,
     ground: { name: "ground" },
     positionType: 1,
-    position: { x: 0, y: 0 },
+    position: { x: 400, y: 300 },
     hotspots: [{ x: 0, y: 0, size, data }],
     waitForCompletion,
     ...still,
@@ -62,9 +62,9 @@ function tap(x: number, y: number): void {
 }
 
 it.each([
-  ["a button jumps", { action: 1, label: "on" }, () => tap(50, 25)],
-  ["a button finishes it", { finish: true }, () => tap(50, 25)],
-  ["a button calls a missing event", { action: 2, commonEventId: "gone" }, () => tap(50, 25)],
+  ["a button jumps", { action: 1, label: "on" }, () => tap(450, 325)],
+  ["a button finishes it", { finish: true }, () => tap(450, 325)],
+  ["a button calls a missing event", { action: 2, commonEventId: "gone" }, () => tap(450, 325)],
   ["an event erases it", {}, () => runInParallel(["gs.EraseImageMap", { number: 5, ...still }])],
   ["an event erases it as a picture", {}, () => runInParallel(["gs.ErasePicture", { number: 5 }])],
   [
@@ -82,14 +82,14 @@ it.each([
 });
 
 it.each<[string, Step, () => void, number]>([
-  ["ends an idle wait when its button is pressed", ["gs.Idle"], () => tap(50, 25), 1],
+  ["ends an idle wait when its button is pressed", ["gs.Idle"], () => tap(450, 325), 1],
   [
     "ends an idle wait when it is erased",
     ["gs.Idle"],
     () => runInParallel(["gs.EraseImageMap", { number: 5, ...still }]),
     1,
   ],
-  ["ends no other wait", ["gs.WaitCommand", { time: 200 }], () => tap(50, 25), 0],
+  ["ends no other wait", ["gs.WaitCommand", { time: 200 }], () => tap(450, 325), 0],
   ["does not end an idle wait when another map replaces it", ["gs.Idle"], () => runInParallel(map({}, 0)), 0],
 ])("an image map without waitForCompletion %s", (_name, wait, act, expected) => {
   run(map({ finish: true }, 0), wait, addOne);
@@ -197,21 +197,21 @@ it("a hotspot that is added again gets the new position and images", () => {
   const seen = ["ground", "ground", "", "ground"].map((name) => {
     run(add({ positionType: 0, box, baseGraphic: { name } }));
     runFrames(1);
-    const { x, y, width } = stage.hotspots[0]!.dstRect;
-    return [x, y, width, drawnColor(410, 310)[0]];
+    const { x, y, width, height } = stage.hotspots[0]!.dstRect;
+    return [x, y, width, height, drawnColor(410, 310)[0]];
   });
   expect(seen).toEqual([
-    [400, 300, 300, 9],
-    [400, 300, 300, 9],
-    [400, 300, 100, 0],
-    [400, 300, 300, 9],
+    [400, 300, 300, 200, 9],
+    [400, 300, 300, 200, 9],
+    [400, 300, 100, 50, 0],
+    [400, 300, 300, 200, 9],
   ]);
 });
 
 const labelName = { index: 5 };
 const hotspot = (label: string): Step => [
   "gs.AddHotspot",
-  { positionType: 0, box: { x: 0, y: 0, size }, actions: { ...actions, onClick: { type: 0, label } } },
+  { positionType: 0, box: { x: 400, y: 300, size }, actions: { ...actions, onClick: { type: 0, label } } },
 ];
 const on: Step = ["gs.Label", { name: "on" }];
 const callInlineEvent: Step = ["gs.CallCommonEvent", { commonEventId: "inline" }];
@@ -239,7 +239,7 @@ it.each<[string, Step]>([
   stage.interpreter.setStringValueTo(labelName, "on");
   run(callInlineEvent, callInlineEvent, addTen);
   for (let taps = 0; taps < 2; taps++) {
-    tap(50, 25);
+    tap(450, 325);
     runFrames(5);
   }
   expect(numberOf(counter)).toBe(12);
@@ -251,7 +251,7 @@ it("a button jumps to the label of its own event, even after the event has ended
   run(["gs.JumpToLabel", { name: "begin" }], on, addTen, ["gs.Label", { name: "begin" }], callInlineEvent, [
     "gs.Idle",
   ]);
-  tap(50, 25);
+  tap(450, 325);
   expect(numberOf(counter)).toBe(1);
 });
 

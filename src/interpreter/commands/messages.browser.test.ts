@@ -53,6 +53,10 @@ it("a message that no command waits for is marked as read and logged when the ne
     true,
     false,
   ]);
+  expect(GameManager.backlog.map(({ character }) => character)).toMatchObject([
+    { index: "hero" },
+    { index: "hero" },
+  ]);
 });
 
 it("a message without a text waits for the player like any other", () => {
@@ -159,7 +163,7 @@ it("a text in a message area continues typing when the interface is shown again"
   expect(log()).toEqual(["Hello"]);
 });
 
-it("a message area keeps the z-index that a command sets, and its text takes the line spacing of the settings", () => {
+it("a message area has its own box and z-index, and its text takes the line spacing of the settings", () => {
   const layer = { ...area, objectType: 6, targetVariable: { index: 1 } };
   runCommands(
     ...writeIntoArea,
@@ -168,13 +172,42 @@ it("a message area keeps the z-index that a command sets, and its text takes the
     ["gs.MessageSettings", { backlog: 0 }],
   );
   expect(scene.interpreter.numberValueAtIndex(0, 1)).toBe(800);
-  const { textRenderer } = scene.messageAreaContainer.get("d", 1)!.message!;
-  expect([textRenderer.lineSpacing, textRenderer.padding]).toEqual([0, 6]);
+  const { layout, message: written } = scene.messageAreaContainer.get("d", 1)!;
+  expect(layout!.dstRect).toMatchObject({ x: 20, y: 30, width: 300, height: 100 });
+  expect([written!.textRenderer.lineSpacing, written!.textRenderer.padding]).toEqual([0, 6]);
+  runCommands(["gs.EraseMessageArea", area]);
+  expect([layout!.disposed, scene.messageAreaContainer.get("d", 1)]).toEqual([true, null]);
 });
 
-it("a message keeps its shadow when other settings change", () => {
-  runCommands(["gs.MessageSettings", { shadow: 1, shadowOffsetX: 7 }], ["gs.MessageSettings", { bold: 1 }]);
-  expect(control.font).toMatchObject({ bold: true, shadow: true, shadowOffsetX: 7 });
+it("a loaded game shows the message box, the message area and their texts again", () => {
+  const showBox: Step = ["vn.MessageBoxVisibility", { id: "messageBox", visible: 1, ...fade, duration: 0 }];
+  runCommands(showBox, say("Hello", { waitForCompletion: 0 }), ...writeIntoArea, say("Psst"));
+  stepFrames(60);
+  saveAndLoad();
+  stepFrames(1);
+  const [box, { behavior }] = ["messageBox", "gameMessage_message"].map((id) =>
+    SceneManager.objectById(id),
+  ) as [Object_Message, Object_Message];
+  const { layout, message: written } = scene.messageAreaContainer.get("d", 1)!;
+  expect([box.visible, behavior.message, written!.behavior.message]).toEqual([true, "Hello", "Psst"]);
+  expect(layout!.dstRect).toMatchObject({ x: 20, y: 30, width: 300, height: 100 });
+  written!.textRenderer.advance();
+  stepFrames(30);
+  expect(scene.interpreter.isRunning).toBe(false);
+});
+
+it("a message keeps its size, colours and shadow when other settings change", () => {
+  const [color, outlineColor] = [8, 9].map((red) => new Color(red, 0, 0));
+  const style = { size: 33, color, outlineColor, shadow: 1, shadowOffsetX: 7 };
+  runCommands(["gs.MessageSettings", style], ["gs.MessageSettings", { bold: 1 }]);
+  const colors = { color: { red: 8 }, borderColor: { red: 9 } };
+  expect(control.font).toMatchObject({ bold: true, size: 33, ...colors, shadow: true, shadowOffsetX: 7 });
+});
+
+it("a message appears in its box even if the interface was hidden", () => {
+  scene.layout!.visible = false;
+  runCommands(say("Hello"));
+  expect([scene.layout!.visible, control.behavior.message]).toEqual([true, "Hello"]);
 });
 
 it("a text moves with its sliding message area", () => {
@@ -330,9 +363,15 @@ it.each(Object.keys(questions))(
   },
 );
 
-it("the time limit of a cancelled choice does not apply to the next choice", () => {
+it("the time limit of a choice ends it, but a cancelled choice does not pass its limit on to the next one", () => {
   const limit: Step = ["vn.ChoiceTimer", { enabled: 1, visible: 0, minutes: 0, seconds: 1 }];
   const choose = questions["a choice"];
+  runCommands(limit, ...choose);
+  const seen = [50, 50].map((frames) => {
+    stepFrames(frames);
+    return isAsking();
+  });
+  expect(seen).toEqual([true, false]);
   runCommands(limit, ...choose, ["gs.Label", { name: "on" }], ...choose);
   scene.interpreter.jumpToLabel("on");
   stepFrames(100);
@@ -369,12 +408,10 @@ it.each<[string, Step[], () => unknown]>([
     [say("{LN:1}", { expressionId: "sad", duration: 5 })],
     messageWords,
   ],
+  ["text", [showText("{LN:1}")], textWords],
   [
     "changed text",
-    [
-      ["gs.ShowText", { ...area, text: "", positionType: 1, ...fade, duration: 0 }],
-      ["vn.SetObjectData", { ...area, objectType: 2, field: 0, textValue: "{LN:1}" }],
-    ],
+    [["vn.SetObjectData", { ...area, objectType: 2, field: 0, textValue: "{LN:1}" }]],
     textWords,
   ],
   [
@@ -384,7 +421,8 @@ it.each<[string, Step[], () => unknown]>([
   ],
 ])("an event shows its own local variables in a %s, also in a loaded game", (_, commands, shown) => {
   const join = { characterId: "hero", expressionId: "happy", positionType: 2, ...fade, duration: 0 };
-  runCommands(["vn.CharacterJoinScene", join], setLocalNumber(99), ["gs.WaitCommand", { time: 500 }]);
+  const wait: Step = ["gs.WaitCommand", { time: 500 }];
+  runCommands(["vn.CharacterJoinScene", join], showText(""), setLocalNumber(99), wait);
   const event = runInParallel(setLocalNumber(7), ...commands);
   // Run the scene's interpreter in the same frame, before anything is drawn.
   scene.interpreter.update();
@@ -403,8 +441,7 @@ it("a text of a fixed size keeps its saved words in a loaded game when a variabl
     "gs.ChangeNumberVariables",
     { target: 0, targetVariable: { index: 0, scope: 1 }, source: 0, sourceValue, operation: 0 },
   ];
-  const show: Step = ["gs.ShowText", { ...area, text: "{GN:1}", positionType: 1, ...fade, duration: 0 }];
-  runCommands(setNumber(7), show);
+  runCommands(setNumber(7), showText("{GN:1}"));
   Object.assign(scene.texts[1]!, { sizeToFit: false });
   scene.texts[1]!.dstRect.width = 300;
   stepFrames(2);
@@ -423,6 +460,10 @@ it("the log shows each text of a page with the local variables of its own interp
   runInParallel(["gs.ClearMessage", { duration: 0 }]);
   expect(log()).toEqual(["99 7 "]);
 });
+
+function showText(text: string): Step {
+  return ["gs.ShowText", { ...area, text, positionType: 1, ...fade, duration: 0 }];
+}
 
 function setLocalNumber(sourceValue: number): Step {
   return [

@@ -241,18 +241,25 @@ it("a command that changes defaults leaves its locked fields unchanged", () => {
 
 describe("texts", () => {
   it("use the style that was set for their number before they appeared, and lose bold type with a new font name", () => {
-    run([
-      "gs.ChangeTextSettings",
-      { ...at3, font: "Rubik", size: 40, bold: 1, color: { red: 9, green: 0, blue: 0, alpha: 255 } },
-    ]);
+    const [color, outlineColor, shadowColor] = [7, 8, 9].map((red) => new Color(red, 0, 0));
+    const outline = { outline: 1, outlineColor, outlineSize: 5 };
+    const shadow = { shadow: 1, shadowColor, shadowOffsetX: 3, shadowOffsetY: 4 };
+    const style = { size: 40, bold: 1, color, ...outline, ...shadow, padding: [1, 2, 3, 4] };
+    run(["gs.ChangeTextSettings", { ...at3, font: "Rubik", ...style }]);
     expect(stage.texts[3]?.visible).toBe(false);
     run(["gs.ShowText", { ...shown, text: "Halo", positionOrigin: 2 }]);
+    const colors = { color: { red: 7 }, borderColor: { red: 8 }, shadowColor: { red: 9 } };
+    const sizes = { size: 40, borderSize: 5, shadowOffsetX: 3, shadowOffsetY: 4 };
+    const kept = { border: true, shadow: true, ...colors, ...sizes };
     expect(stage.texts[3]).toMatchObject({
       visible: true,
+      zIndex: 703,
       positionAnchor: { x: 1, y: 0 },
-      font: { name: "Rubik", bold: true },
+      font: { name: "Rubik", bold: true, ...kept },
+      behavior: { padding: { left: 1, top: 2, right: 3, bottom: 4 } },
     });
-    run(["gs.ChangeTextSettings", { ...at3, font: "Tinos", fieldFlags: { size: 1, bold: 1, color: 1 } }]);
-    expect(stage.texts[3]?.font).toMatchObject({ name: "Tinos", size: 40, bold: false, color: { red: 9 } });
+    const fieldFlags = Object.fromEntries(Object.keys(style).map((field) => [field, 1]));
+    run(["gs.ChangeTextSettings", { ...at3, font: "Tinos", fieldFlags }]);
+    expect(stage.texts[3]?.font).toMatchObject({ name: "Tinos", bold: false, ...kept });
   });
 });

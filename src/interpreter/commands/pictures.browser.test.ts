@@ -60,6 +60,19 @@ it.each([
   expect(rowColors(105, [110, 130, 150, 170], show(params))).toEqual(colors);
 });
 
+it("a cropped picture shows only the selected part of its image, at the same position", () => {
+  const [red, green, blue] = [new Color(255, 0, 0), new Color(0, 255, 0), new Color(0, 0, 255)];
+  paintQuarters(addTestPicture("Graphics/Pictures/window", 60, 60, []), [red, green, blue, green]);
+  const part = { x: 10, y: 20, width: 40, height: 25 };
+  run(show({ graphic: { name: "window" } }), ["gs.CropPicture", { number: 0, ...part }]);
+  runFrames(4);
+  expect([red, blue, green].map(drawnBounds)).toEqual([
+    [100, 100, 20, 10],
+    [100, 110, 20, 15],
+    [120, 100, 20, 25],
+  ]);
+});
+
 it("a picture plays the cells of an animation, and shows the whole image again when it ends", () => {
   const frameRange = { start: 0, end: 2 };
   const record = {

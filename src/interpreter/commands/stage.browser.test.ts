@@ -172,9 +172,13 @@ describe("backgrounds", () => {
     expect([...stage.backgrounds[0]!.selfAndReplaced()].length).toBeLessThan(20);
   });
 
-  it("add layer and z-order for their z-index, and take a locked duration from the defaults", () => {
-    run(change("A", { layer: 2, zOrder: 10 }));
-    expect(stage.backgrounds[2]?.zIndex).toBe(12);
+  it("take all settings from the command, and a locked duration from the defaults", () => {
+    const settings = { loopVertical: 1, origin: 1, blendMode: 1, viewport: { type: "ui" } };
+    run(change("A", { layer: 2, zOrder: 10, ...settings, duration: 0 }));
+    const background = stage.backgrounds[2]!;
+    expect(background).toMatchObject({ zIndex: 12, anchor: { x: 0.5, y: 0.5 }, blendMode: 1 });
+    expect(background.visual.looping).toEqual({ horizontal: false, vertical: true });
+    expect(background.viewport).toBe(Graphics.viewport);
     expect(
       countBlockedFrames(change("B", { duration: 0, waitForCompletion: 1, fieldFlags: { duration: 1 } })),
     ).toBe(31);
@@ -194,13 +198,14 @@ describe("characters", () => {
       { x: 300, y: 350, z: 5 },
     ],
     [
-      { positionType: 0, predefinedPositionId: 2 },
+      { positionType: 0, predefinedPositionId: 2, viewport: { type: "ui" } },
       { x: 440, y: 60, z: 200 },
     ],
-  ])("appear at the position and z-index of the command %o", (params, expected) => {
+  ])("appear at the position, z-index and viewport of the command %o", (params, expected) => {
     run(join(params));
-    const { dstRect, zIndex } = stage.characters[0]!;
+    const { dstRect, zIndex, viewport } = stage.characters[0]!;
     expect({ x: dstRect.x, y: dstRect.y, z: zIndex }).toEqual(expected);
+    expect(viewport === Graphics.viewport).toBe("viewport" in params);
   });
 
   it.each(["face", "blink"])("move to their named position when a late picture has loaded: %s", (late) => {
@@ -237,9 +242,11 @@ describe("characters", () => {
     expect(opacities()).toEqual([255]);
   });
 
-  it("can move while they fade out", () => {
+  it("fade in, and can move while they fade out", () => {
     run(join());
-    runFrames(33);
+    runFrames(16);
+    expect(stage.characters[0]?.opacity).toBeCloseTo(128, -1);
+    runFrames(17);
     run(["vn.CharacterExitScene", { characterId: "mia", ...fade }]);
     run(["vn.MoveCharacter", { characterId: "mia", positionType: 1, position: { x: 400, y: 50 }, ...fade }]);
     runFrames(16);
@@ -290,8 +297,8 @@ describe("a change of scene", () => {
     expect(sceneData).toMatchObject({
       uid: "next",
       pictures: { "": { 4: { image: "door" }, 6: null } },
-      texts: {},
     });
+    expect(sceneData.texts).toEqual({});
     const snapshot = (sceneData.pictures![""][5] as Object_Picture).bitmap;
 
     stage.dispose();
@@ -338,6 +345,8 @@ it.each([0, 1])(
     run(turn(1));
     const log = SceneManager.objectById("backlog");
     expect(log?.disposed).toBe(false);
+    runFrames(30);
+    expect(drawnColor(5, 700).some(Boolean)).toBe(Boolean(backgroundVisible));
     run(turn(0));
     expect(log?.disposed).toBe(true);
   },
