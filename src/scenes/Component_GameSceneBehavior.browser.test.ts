@@ -394,15 +394,51 @@ it("a tap ends a full-screen movie, a right click does not", () => {
   expect(stopped).toEqual([0, 1]);
 });
 
-it("hiding the interface hides the buttons of all domains and disables the menu key", () => {
-  runCommands(showButton, ["gs.ChangeObjectDomain", { domain: "others" }]);
+it("hiding the interface hides texts, message boxes and the buttons of all domains, and disables the menu key", () => {
+  const showText: Step = ["gs.ShowText", { number: 1, numberDomain: "buttons", text: "Hi", duration: 0 }];
+  runCommands(showButton, showText, ["gs.ChangeObjectDomain", { domain: "others" }]);
   const buttons = scene.pictureContainer.get("buttons", 1)!;
+  const text = scene.textContainer.get("buttons", 1)!;
+  const isVisible = () => [buttons, text, scene.layout!].map(({ visible }) => visible);
   scene.behavior.changeUIVisibility(false);
   vi.spyOn(Input, "trigger").mockImplementation((key) => key === Input.X);
   scene.behavior.updateContent();
-  expect([buttons.visible, SceneManager.nextScene === scene]).toEqual([false, true]);
+  expect([isVisible(), SceneManager.nextScene === scene]).toEqual([[false, false, false], true]);
   scene.behavior.changeUIVisibility(true);
-  expect(buttons.visible).toBe(true);
+  expect(isVisible()).toEqual([true, true, true]);
+});
+
+/** Holds a key down for a frame and then releases it. Returns what `read` returned in both frames. */
+function pressKey<Value>(code: number, read: () => Value): Value[] {
+  return [1, 2].map((state) => {
+    Input.keys[code] = state;
+    Input.triggeredKeys[code] = state === 1 ? 1 : 0;
+    Input.keyUp = state === 2;
+    scene.behavior.updateContent();
+    return read();
+  });
+}
+
+it("Space hides the interface, and the next key shows it again when the key is released", () => {
+  const isVisible = () => scene.behavior.uiVisible;
+  const seen = [Input.KEY_SPACE, Input.KEY_SPACE, Input.C].map((code) => pressKey(code, isVisible));
+  expect(seen).toEqual([
+    [false, false],
+    [false, true],
+    [true, true],
+  ]);
+});
+
+it("the story is skipped while Ctrl is held, but not while the settings forbid it", () => {
+  const isSkipping = () => GameManager.tempSettings.skip;
+  const seen = [true, false].map((allowSkip) => {
+    GameManager.settings.allowSkip = allowSkip;
+    return pressKey(Input.KEY_CONTROL, isSkipping);
+  });
+  expect(seen).toEqual([
+    [true, false],
+    [false, false],
+  ]);
 });
 
 it.each<[string, Step, number]>([

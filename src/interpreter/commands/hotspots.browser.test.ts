@@ -99,6 +99,19 @@ it.each<[string, Step, () => void, number]>([
   expect(numberOf(counter)).toBe(expected);
 });
 
+it("a button of an image map cannot jump while its interpreter waits for an event", () => {
+  run(map({ action: 1, label: "on" }, 0), ["gs.Idle"], ["gs.Label", { name: "on" }], addOne);
+  const seen = [new Component_CommandInterpreter(), null].map((subInterpreter) => {
+    Object.assign(stage.interpreter, { subInterpreter });
+    tap(450, 325);
+    return [numberOf(counter), stage.interpreter.isWaiting];
+  });
+  expect(seen).toEqual([
+    [0, true],
+    [1, false],
+  ]);
+});
+
 it.each([0, 5])("an image map that fades out in %i frames emits its end once", (duration) => {
   run(map({}, 0));
   const onFinish = vi.fn();

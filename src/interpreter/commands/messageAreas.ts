@@ -46,7 +46,6 @@ function commandEraseMessageArea(this: Command<MessageAreaParams>): void {
   const { interpreter, params } = this;
   const area = selectNumberedObject(interpreter, "messageArea", params);
   if (area?.message) logPendingText(area.message);
-  area?.layout?.dispose();
   if (area) interpreter.scene.messageAreaContainer.disposeAndRemove(area);
 }
 

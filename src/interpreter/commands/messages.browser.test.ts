@@ -421,8 +421,11 @@ it.each<[string, Step[], () => unknown]>([
   ],
 ])("an event shows its own local variables in a %s, also in a loaded game", (_, commands, shown) => {
   const join = { characterId: "hero", expressionId: "happy", positionType: 2, ...fade, duration: 0 };
-  const wait: Step = ["gs.WaitCommand", { time: 500 }];
-  runCommands(["vn.CharacterJoinScene", join], showText(""), setLocalNumber(99), wait);
+  const wait = (time: number): Step => ["gs.WaitCommand", { time }];
+  // The scene has its own value, also when it redraws the text that the event has changed.
+  const redraw: Step = ["gs.RefreshText", area];
+  const begin: Step[] = [["vn.CharacterJoinScene", join], showText(""), setLocalNumber(99)];
+  runCommands(...begin, wait(5), redraw, wait(500));
   const event = runInParallel(setLocalNumber(7), ...commands);
   // Run the scene's interpreter in the same frame, before anything is drawn.
   scene.interpreter.update();

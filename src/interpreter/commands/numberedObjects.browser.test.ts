@@ -54,6 +54,14 @@ describe("showing", () => {
     expect({ x: dstRect.x, y: dstRect.y, anchor: anchor.x, z: zIndex }).toEqual(expected);
   });
 
+  it("uses the easing of the command, or that of the defaults if the field is locked", () => {
+    run(["gs.PictureDefaults", { appearEasing: { type: 3, inOut: 0 } }]);
+    const locked = { ...picture, number: 4, fieldFlags: { "easing.type": 1 } };
+    run(["gs.ShowPicture", picture], ["gs.ShowPicture", locked]);
+    runFrames(16);
+    expect([3, 4].map((number) => Math.round(pictureAt(number).opacity))).toEqual([128, 239]);
+  });
+
   it("waits until the image has loaded", () => {
     const image = addTestPicture("Graphics/Pictures/late", 10, 10, [new Color()]);
     image.loaded = false;

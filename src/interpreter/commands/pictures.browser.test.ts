@@ -43,6 +43,7 @@ const wide = { type: 1, width: 300, height: 60 };
 
 it.each([
   ["in its own size", {}, [RED, GREEN, BLUE, BLACK]],
+  ["mirrored", { position: { x: 100, y: 100, horizontalFlip: 1 } }, [BLUE, GREEN, RED, BLACK]],
   ["in the size of the command", { size: wide }, [RED, RED, RED, RED]],
   ["repeated", { visual: { type: 1 }, size: wide }, [RED, GREEN, BLUE, RED]],
   [

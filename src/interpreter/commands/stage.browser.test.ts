@@ -319,10 +319,12 @@ describe("a change of scene", () => {
     expect([door, mist, snapshot].map((bitmap) => bitmap?.disposed)).toEqual([true, true, true]);
   });
 
-  it("keeps all objects of a scene that the player can return to", () => {
+  it("keeps all scenes that the player can return to, with their objects", () => {
+    const lower = new Object_Scene();
+    SceneManager.previousScenes.push(lower);
     run(picture, ["vn.ChangeScene", { scene: { uid: "menu" }, savePrevious: 1 }]);
     expect((SceneManager.nextScene as Object_Scene).sceneData).toEqual({ uid: "menu" });
-    expect(SceneManager.previousScenes).toEqual([stage]);
+    expect(SceneManager.previousScenes).toEqual([lower, stage]);
     expect(stage.pictures[4]?.disposed).toBe(false);
   });
 
