@@ -8,7 +8,7 @@ import {
   scene,
   stepFrames,
 } from "../../tests/testScene";
-import { addTestPicture, drawnColor } from "../../tests/testScreen";
+import { addTestPicture, drawnBounds, drawnColor } from "../../tests/testScreen";
 import type { Step } from "../../tests/testStage";
 import { until } from "../../tests/until";
 import type { Component_ImageMap } from "../components/Component_ImageMap";
@@ -195,6 +195,33 @@ it("a game that is loaded from the title has access to the same menus as a new o
   const tempSettings = structuredClone(GameManager.tempSettings);
   GameManager.newGame();
   expect(tempSettings).toEqual(GameManager.tempSettings);
+});
+
+it("a background fills the screen, also in a loaded game that fades in", () => {
+  const red = new Color(255, 0, 0);
+  addTestPicture("Graphics/Backgrounds/wall", 1280, 720, [red]);
+  runCommands(["vn.ChangeBackground", { graphic: { name: "wall" }, layer: 0, duration: 0 }]);
+  const drawn = (): number[] | null => {
+    for (let frame = 0; frame < 30; frame++) {
+      stepFrames(1);
+      Graphics.update();
+    }
+    return drawnBounds(red);
+  };
+  const seen = [drawn()];
+  saveAndLoad();
+  expect([...seen, drawn()]).toEqual([
+    [0, 0, 1280, 720],
+    [0, 0, 1280, 720],
+  ]);
+});
+
+it("the music of a saved game resumes when the game is loaded", () => {
+  const resumeFrom = vi.spyOn(AudioManager, "resumeFrom").mockReturnValue();
+  const layer = { name: "rain", volume: 80 };
+  Object.assign(AudioManager.audioLayers, { 3: layer });
+  saveAndLoad();
+  expect(resumeFrom.mock.lastCall![0].audioLayers[3]).toMatchObject(layer);
 });
 
 it("an interval timer fires at its original time in a loaded game", () => {
