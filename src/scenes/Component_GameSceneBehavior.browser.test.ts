@@ -14,6 +14,7 @@ import { until } from "../../tests/until";
 import type { Component_ImageMap } from "../components/Component_ImageMap";
 import { CallBack } from "../engine/platform/CallBack";
 import { Color } from "../engine/platform/Color";
+import { GameNotifier } from "../engine/platform/GameNotifier";
 import { Object_Layout } from "../objects/Object_Layout";
 import { Object_Scene } from "../objects/Object_Scene";
 import { GameTemp } from "../runtime/GameTemp";
@@ -479,6 +480,23 @@ it.each<[string, Step, number]>([
   changeSceneKeepingObjects();
   SceneManager.previousScenes.pop();
   expect(loadNextScenes).toHaveBeenCalledTimes(times);
+});
+
+it("the host page is told which scene has opened, and whether the player has left a game before", () => {
+  const names = ["postSceneChange", "postResetSceneChange"] as const;
+  const [onChange, onReset] = names.map((name) => vi.spyOn(GameNotifier, name));
+  const countCalls = (): number[] => {
+    changeSceneKeepingObjects();
+    return [onChange, onReset].map(({ mock }) => mock.calls.length);
+  };
+  const seen = [countCalls()];
+  GameManager.exitGame();
+  expect([...seen, countCalls(), countCalls()]).toEqual([
+    [1, 0],
+    [1, 1],
+    [2, 1],
+  ]);
+  expect([onChange, onReset].map(({ mock }) => mock.lastCall)).toEqual([["Scene"], ["Scene"]]);
 });
 
 it("an unknown scene shows an error until another scene starts", async () => {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from "vitest";
+import { beforeEach, expect, it, vi } from "vitest";
 import { addTestPicture, drawnBounds, drawnColor, paintQuarters } from "../../../tests/testScreen";
 import {
   countBlockedFrames,
@@ -129,6 +129,19 @@ it.each([
     [BLACK, color],
   ]);
   expect(stage.interpreter.settings.screen.pan.x).toBe(200);
+});
+
+it("a transition uses its own mask and times or, for locked fields, those of scene changes", () => {
+  const mask = addTestPicture("Graphics/Masks/clouds", 60, 60, [Color.WHITE]);
+  const transition = vi.spyOn(Graphics, "transition");
+  const fieldFlags = { graphic: 1, vague: 1, duration: 1 };
+  run(["gs.ChangeTransition", { graphic: { name: "clouds" }, vague: 40, duration: 9 }]);
+  for (const flags of [{}, fieldFlags])
+    run(["gs.ScreenTransition", { graphic: null, vague: 5, duration: 2, fieldFlags: flags }]);
+  expect(transition.mock.calls).toEqual([
+    [2, null, 5],
+    [9, mask, 40],
+  ]);
 });
 
 it("a frozen screen stays visible until a transition shows the new one", () => {
