@@ -411,15 +411,31 @@ it("the buttons of a loaded game ignore taps until the player has seen the scene
   expect([...seen, receivesPress()]).toEqual([false, true]);
 });
 
-it("a tap ends a full-screen movie, a right click does not", () => {
-  const stop = vi.fn();
-  scene.video = { stop } as never;
-  const stopped = [Input.Mouse.RIGHT, Input.Mouse.LEFT].map((button) => {
-    pressAt(50, 50, button);
+it("a tap or Enter ends a full-screen movie, a right click or another key does not", () => {
+  const [stop, update] = [vi.fn(), vi.fn()];
+  scene.video = { stop, update } as never;
+  const isVisible = () => scene.behavior.uiVisible;
+  const stopped = [
+    () => pressAt(50, 50, Input.Mouse.RIGHT),
+    () => pressAt(50, 50, Input.Mouse.LEFT),
+    () => pressKey(Input.KEY_SPACE, isVisible),
+    () => pressKey(Input.C, isVisible),
+  ].map((act) => {
+    act();
     return stop.mock.calls.length;
   });
   scene.video = null;
-  expect(stopped).toEqual([0, 1]);
+  expect([stopped, update.mock.calls.length, isVisible()]).toEqual([[0, 1, 1, 2], 4, true]);
+});
+
+it("the stage moves in every frame", () => {
+  const easing = { type: 0, inOut: 0 };
+  runCommands(["gs.PanScreen", { position: { x: 20, y: 0 }, duration: 4, easing }]);
+  const positions = Array.from({ length: 4 }, () => {
+    scene.behavior.updateContent();
+    return scene.viewport!.visual.scroll.x;
+  });
+  expect(positions).toEqual([0, -5, -10, -15]);
 });
 
 it("hiding the interface hides texts, message boxes and the buttons of all domains, and disables the menu key", () => {
