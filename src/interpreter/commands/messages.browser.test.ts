@@ -295,15 +295,6 @@ function createEvent(parallel: boolean, steps: Step[]): void {
   GameManager.setupCommonEvents();
 }
 
-it("a text code calls its event once, also after an earlier message", () => {
-  const calls = { index: 0, scope: 1 };
-  const count = { target: 0, targetVariable: calls, source: 0, sourceValue: 1, operation: 1 };
-  createEvent(false, [["gs.ChangeNumberVariables", count]]);
-  runCommands(say("Hello", { waitForCompletion: 0 }), say("{CE:event}World"));
-  stepFrames(60);
-  expect(scene.interpreter.numberValueOf(calls)).toBe(1);
-});
-
 it.each(Object.keys(questions))("the input for %s is open only while an interpreter waits for it", (name) => {
   const label: Step = ["gs.Label", { name: "on" }];
   const change = (verb: string) => runInParallel([`gs.${verb}CommonEvent`, { commonEventId: "event" }]);

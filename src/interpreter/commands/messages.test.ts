@@ -178,3 +178,16 @@ describe("a message", () => {
     expect(ensureInterface).not.toHaveBeenCalled();
   });
 });
+
+it("a choice can turn on a switch instead of jumping to a label", () => {
+  const isChosen = { index: 0 };
+  const interpreter = stage.startCommands([
+    command("vn.Choice", { text: "yes", action: { type: 2, switch: isChosen }, enabled: 1 }),
+    command("vn.ShowChoices"),
+    note("next"),
+  ]);
+  interpreter.update();
+  windows[0].emit("selectionAccept", null, interpreter.waitingFor.choice![0]);
+  interpreter.update();
+  expect([interpreter.booleanValueOf(isChosen), stage.notes]).toEqual([true, ["next"]]);
+});
