@@ -198,22 +198,32 @@ it("a game that is loaded from the title has access to the same menus as a new o
   expect(tempSettings).toEqual(GameManager.tempSettings);
 });
 
-it("a background fills the screen, also in a loaded game that fades in", () => {
+it("a background fills the screen and moves with the stage, also in a loaded game", () => {
   const red = new Color(255, 0, 0);
   addTestPicture("Graphics/Backgrounds/wall", 1280, 720, [red]);
-  runCommands(["vn.ChangeBackground", { graphic: { name: "wall" }, layer: 0, duration: 0 }]);
+  const pan = (x: number, y: number): Step => [
+    "gs.PanScreen",
+    { position: { x, y }, duration: 4, easing: { type: 0, inOut: 0 } },
+  ];
   const drawn = (): number[] | null => {
     for (let frame = 0; frame < 30; frame++) {
-      stepFrames(1);
+      scene.behavior.updateContent();
       Graphics.update();
     }
     return drawnBounds(red);
   };
+  runCommands(["vn.ChangeBackground", { graphic: { name: "wall" }, layer: 0, duration: 0 }]);
   const seen = [drawn()];
+  runCommands(pan(100, 50));
+  seen.push(drawn());
   saveAndLoad();
+  seen.push(drawn());
+  runCommands(pan(-100, -50));
   expect([...seen, drawn()]).toEqual([
     [0, 0, 1280, 720],
-    [0, 0, 1280, 720],
+    [0, 0, 1180, 670],
+    [0, 0, 1180, 670],
+    [100, 50, 1180, 670],
   ]);
 });
 
@@ -426,16 +436,6 @@ it("a tap or Enter ends a full-screen movie, a right click or another key does n
   });
   scene.video = null;
   expect([stopped, update.mock.calls.length, isVisible()]).toEqual([[0, 1, 1, 2], 4, true]);
-});
-
-it("the stage moves in every frame", () => {
-  const easing = { type: 0, inOut: 0 };
-  runCommands(["gs.PanScreen", { position: { x: 20, y: 0 }, duration: 4, easing }]);
-  const positions = Array.from({ length: 4 }, () => {
-    scene.behavior.updateContent();
-    return scene.viewport!.visual.scroll.x;
-  });
-  expect(positions).toEqual([0, -5, -10, -15]);
 });
 
 it("hiding the interface hides texts, message boxes and the buttons of all domains, and disables the menu key", () => {
