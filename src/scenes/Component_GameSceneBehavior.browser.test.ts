@@ -137,6 +137,16 @@ it("the message log survives a scene that opens above, but not one that replaces
   expect(GameManager.backlog).toEqual(backlog);
 });
 
+it.each([
+  [{ uid: "prologue" }, "prologue"],
+  [{ uid: "prologue", name: "Ending" }, "ending"],
+])("the action switchGameScene finds the scene of %o", (params, uid) => {
+  const findDocument = vi.spyOn(DataManager, "findDocument");
+  findDocument.mockImplementation((_type, name) => (name === "Ending" ? { uid: "ending" } : null) as never);
+  story.behavior.switchGameScene(null as never, { ...params, savePrevious: true });
+  expect((SceneManager.nextScene as Object_Scene).sceneData.uid).toBe(uid);
+});
+
 it("system sounds are loaded for the whole game, not for one scene", async () => {
   RecordManager.system.sounds = [{ name: "bell" }];
   const owners: unknown[] = [];
