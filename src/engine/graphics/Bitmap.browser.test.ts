@@ -35,19 +35,54 @@ describe("drawn text", () => {
   const drawBlocks = (align: number, valign: number, text = "█"): Bitmap => {
     const bitmap = new Bitmap(200, 100, 1);
     bitmap.font = new Font("monospace", 20);
-    bitmap.drawText(50, 0, 100, 100, text, align, valign);
+    bitmap.drawText(50, 10, 100, 80, text, align, valign);
     return bitmap;
   };
 
   it("is aligned in its box", () => {
-    const { width } = new Font("monospace", 20).measureText("█");
+    const { width, height } = new Font("monospace", 20).measureText("█");
     expect(Math.abs(paintedArea(drawBlocks(LEFT, TOP)).left - 50)).toBeLessThanOrEqual(1);
     expect(
       Math.abs(paintedArea(drawBlocks(CENTER, TOP)).left - Math.floor(100 - width / 2)),
     ).toBeLessThanOrEqual(1);
     expect(Math.abs(paintedArea(drawBlocks(RIGHT, TOP)).right - 149)).toBeLessThanOrEqual(1);
-    expect(paintedArea(drawBlocks(LEFT, TOP)).top).toBeLessThan(10);
-    expect(paintedArea(drawBlocks(LEFT, BOTTOM)).top).toBeGreaterThan(60);
+    const [top, center, bottom] = [TOP, CENTER, BOTTOM].map(
+      (valign) => paintedArea(drawBlocks(LEFT, valign)).top,
+    );
+    expect(Math.abs(top - 10)).toBeLessThan(5);
+    expect([center - top, bottom - top]).toEqual([Math.floor((80 - height) / 2), 80 - height]);
+  });
+
+  it("has an outline in its own colour and width", () => {
+    const bitmap = new Bitmap(200, 100, 1);
+    bitmap.font = Object.assign(new Font("monospace", 20), { border: true, borderSize: 12 });
+    bitmap.font.borderColor = new Color(200, 0, 0);
+    bitmap.drawText(50, 10, 100, 80, "█", LEFT, TOP);
+    const [plain, outlined] = [drawBlocks(LEFT, TOP), bitmap].map(paintedArea);
+    expect([plain.left - outlined.left, outlined.bottom - plain.bottom]).toEqual([6, 6]);
+    const middle = Math.floor((plain.top + plain.bottom) / 2);
+    expect([plain.left - 4, plain.left + 8].map((x) => bitmap.getPixel(x, middle))).toEqual([
+      new Color(200, 0, 0),
+      new Color(255, 255, 255),
+    ]);
+  });
+
+  // The text consists of spaces, so that only the line is painted. `top` is relative to the baseline.
+  it.each([
+    ["", { underline: true }, { inset: 0, top: -3, thickness: 2 }],
+    [" with an outline", { underline: true, border: true }, { inset: 2, top: 2, thickness: 6 }],
+  ])("can be underlined%s", (_, style, { inset, top, thickness }) => {
+    const bitmap = new Bitmap(200, 100, 1);
+    bitmap.font = Object.assign(new Font("monospace", 20), style);
+    bitmap.drawText(50, 10, 100, 80, "     ", LEFT, TOP);
+    const { width } = bitmap.textSize("     ");
+    const start = 10 + bitmap.font.ascent + top;
+    expect(paintedArea(bitmap)).toEqual({
+      left: 50 + inset,
+      right: 49 + width - inset,
+      top: start,
+      bottom: start + thickness - 1,
+    });
   });
 
   it("is squeezed if it is wider than its box", () => {
@@ -102,9 +137,9 @@ describe("drawn text", () => {
   });
 
   it("does not add its shadow to later painting", () => {
-    const bitmap = new Bitmap(100, 100, 1);
+    const bitmap = new Bitmap(50, 100, 1);
     bitmap.font.shadow = true;
-    bitmap.drawText(0, 0, 50, 30, "x");
+    bitmap.drawText(0, 60, 50, 30, "x");
     bitmap.clear();
     bitmap.blt(10, 10, drawBlocks(LEFT, TOP), new Rect(0, 0, 0, 0), 128);
     bitmap.fillRect(10, 10, 10, 10, new Color(1, 2, 3));
@@ -195,7 +230,8 @@ describe("a bitmap of a file", () => {
     ]);
 
     const copy = new Bitmap(40, 10, 1);
-    copy.stretchBlt(new Rect(0, 0, 40, 10), file, new Rect(0, 0, 20, 10));
+    copy.stretchBlt(new Rect(0, 0, 40, 10), file, new Rect(0, 0, 99, 99), 128);
+    expect(copy.getPixel(39, 9)).toEqual(new Color(255, 0, 0, 128));
     expect([copy.isPixelSet(19, 5), copy.isPixelSet(20, 5), copy.isPixelSet(-1, 5)]).toEqual([
       false,
       true,
@@ -232,12 +268,14 @@ describe("a bitmap of a file", () => {
 describe("a font", () => {
   it("is equal to its copy until one of them changes its colours", () => {
     const font = new Font("Verdana", 20);
-    Object.assign(font, { italic: true, border: true, borderSize: 2, shadow: true });
+    const styles = { italic: true, smallCaps: true, underline: true, strikeThrough: true, shadow: true };
+    Object.assign(font, styles, { border: true, borderSize: 2 });
     font.color.set(1, 2, 3, 4);
+    font.borderColor.set(5, 6, 7, 8);
     const copies = [new Font(font), new Font(font.toDataBundle())];
     expect(copies.map((copy) => copy.compare(font))).toEqual([true, true]);
     copies[0].borderColor.red = 99;
-    expect([font.borderColor.red, copies[0].compare(font)]).toEqual([0, false]);
+    expect([font.borderColor.red, copies[0].compare(font)]).toEqual([5, false]);
   });
 
   it("includes the outline in its measurements and updates them with its size", () => {

@@ -29,10 +29,12 @@ async function loseAndRestoreContext(): Promise<void> {
   const extension = gl.getExtension("WEBGL_lose_context")!;
   extension.loseContext();
   await new Promise((resolve) => canvas.addEventListener("webglcontextlost", resolve, { once: true }));
+  expect(canvas.style.visibility).toBe("hidden");
   Graphics.update();
   // Browsers only restore a context after the event that reports its loss.
   setTimeout(() => extension.restoreContext());
   await new Promise((resolve) => canvas.addEventListener("webglcontextrestored", resolve, { once: true }));
+  expect(canvas.style.visibility).toBe("");
 }
 
 beforeEach(() => openTestScreen());
@@ -52,6 +54,10 @@ describe("the canvas", () => {
       expect(Graphics.scaleFactorX).toBeCloseTo(expected.pixels[0]);
       expect(Graphics.scaleFactorY).toBeCloseTo(expected.pixels[1]);
       expect(Graphics.pixelRatio).toBeCloseTo(expected.ratio, 3);
+      const { canvas } = Graphics;
+      expect([canvas.width, canvas.height]).toEqual(
+        [1280, 720].map((side) => Math.round(side * expected.ratio)),
+      );
     },
   );
 
@@ -95,6 +101,41 @@ describe("the GPU", () => {
     (sprite.bitmap as Bitmap).drawText(0, 0, 400, 40, "Halo");
     Graphics.update();
     expect([draw.mock.calls.length, upload.mock.calls.length]).toEqual([1, 1]);
+  });
+
+  it.each<[string, () => void]>([
+    ["the canvas gets another size", () => Graphics.onResize(1920, 1080)],
+    ["the page was hidden", () => document.dispatchEvent(new Event("visibilitychange"))],
+  ])("draws an unchanged scene again after %s", (_, change) => {
+    addColoredSprite(RED);
+    Graphics.update();
+    change();
+    const draw = vi.spyOn(gl, "drawElements");
+    Graphics.update();
+    expect(draw).toHaveBeenCalledTimes(1);
+  });
+
+  it("keeps the old image until a slow device has built the whole scene, one part per frame", () => {
+    addColoredSprite(RED);
+    Graphics.update();
+    const draw = vi.spyOn(gl, "drawElements");
+    Graphics.frameStart = Number.NEGATIVE_INFINITY;
+    let missingParts = 3;
+    const frames = Array.from({ length: 5 }, () => {
+      while (missingParts > 0 && Graphics.tryBeginBuilding()) {
+        missingParts--;
+        addColoredSprite(BLUE);
+      }
+      Graphics.update();
+      return [missingParts, draw.mock.calls.length > 0];
+    });
+    expect(frames).toEqual([
+      [3, false],
+      [2, false],
+      [1, false],
+      [0, true],
+      [0, true],
+    ]);
   });
 
   it("reuses the texture of a changed text, also at a fractional pixel ratio", () => {
@@ -181,6 +222,7 @@ describe("the GPU", () => {
     { condition: "", isLost: false },
     { condition: " even if the context is lost meanwhile", isLost: true },
   ])("uploads a large picture completely in strips$condition", async ({ isLost }) => {
+    addColoredSprite(BLACK, 20, 20);
     const bitmap = addColoredSprite(RED).bitmap as Bitmap;
     bitmap.fillRect(0, 300, 1280, 420, new Color(0, 0, 200));
     const canvas = bitmap.image as HTMLCanvasElement;
@@ -189,6 +231,8 @@ describe("the GPU", () => {
     bitmap.texture.sequenceNumber = bitmap.sequenceNumber;
     const upload = bitmap.texture.createFromDecoded(canvas, decoded);
     if (isLost) await loseAndRestoreContext();
+    // Also draws another picture before the next strip is uploaded.
+    else Graphics.update();
     await upload;
     expect([0, 299, 300, 719].map((y) => drawnColor(1279, y))).toEqual([RED, RED, BLUE, BLUE]);
   });
@@ -213,6 +257,10 @@ describe("a frozen screen", () => {
     }
     expect(shown).toEqual([49, 100, 150, 200]);
     expect(drawnColor(5, 5)).toEqual(BLUE);
+
+    Graphics.freeze();
+    addColoredSprite(RED);
+    expect([drawnColor(5, 5), Graphics.frozen]).toEqual([BLUE, true]);
   });
 
   it("shows the current scene after a lost context", async () => {
@@ -225,7 +273,10 @@ describe("a frozen screen", () => {
     expect(drawnColor(5, 5)).toEqual(RED);
   });
 
-  it("changes first where the mask image is dark", () => {
+  it.each([
+    { vague: 0, edge: "a hard edge", expected: [BLUE, RED] },
+    { vague: 100, edge: "a soft edge", expected: [BLUE, [145, 0, 55]] },
+  ])("changes first where the mask image is dark, with $edge", ({ vague, expected }) => {
     const old = addColoredSprite(RED);
     Graphics.freeze();
     old.dispose();
@@ -233,13 +284,13 @@ describe("a frozen screen", () => {
     const mask = new Bitmap(2, 1, 1);
     mask.fillRect(0, 0, 1, 1, new Color(100, 100, 100));
     mask.fillRect(1, 0, 1, 1, new Color(200, 200, 200));
-    Graphics.transition(2, mask, 0);
+    Graphics.transition(2, mask, vague);
     const pixel = new Uint8Array(4);
     const colorAt = (x: number): number[] => {
       gl.readPixels(x, 300, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
       return [...pixel.slice(0, 3)];
     };
-    expect([colorAt(100), colorAt(1200)]).toEqual([BLUE, RED]);
+    expect([colorAt(100), colorAt(1200)]).toEqual(expected);
     Graphics.update();
     expect([colorAt(1200), Graphics.frozen]).toEqual([BLUE, false]);
   });

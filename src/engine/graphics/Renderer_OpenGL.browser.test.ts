@@ -1,13 +1,16 @@
 import { beforeEach, expect, it } from "vitest";
-import { drawnColor, openTestScreen } from "../../../tests/testScreen";
+import { drawnBounds, drawnColor, openTestScreen } from "../../../tests/testScreen";
 import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
 import { Rect } from "../platform/Rect";
 import { Bitmap } from "./Bitmap";
+import { Effect } from "./Effect";
+import { ShaderFlag } from "./enumerations";
 import { FrameBuffer } from "./FrameBuffer";
 import { GpuBuffer } from "./GpuBuffer";
 import { GraphicObject } from "./GraphicObject";
 import { gl } from "./gpu";
+import { Mask } from "./Mask";
 import { Shader } from "./Shader";
 import { Sprite } from "./Sprite";
 import { Texture2D } from "./Texture2D";
@@ -43,13 +46,16 @@ it("`blur` softens only its area, and more with each pass", () => {
   expect(drawnColor(45, 20)[2]).toBeGreaterThan(20);
 });
 
-it("`reset` removes the colours that other code has set", () => {
+it("`reset` removes everything that other code has set", () => {
   addDrawable(() => {
     Graphics.renderer.tone.set(0, 255, 0, 0);
     Graphics.renderer.color.set(0, 255, 0, 255);
   });
   Object.assign(new Sprite(), { bitmap: createBitmap(RED), srcRect: new Rect(0, 0, 100, 100) });
   addDrawable(() => {
+    const mask = Object.assign(new Mask(), { source: createBitmap(Color.BLACK) });
+    const visualEffect = Effect.get(ShaderFlag.COLOR_QUAD);
+    Object.assign(Graphics.renderer, { opacity: 0, mask, visualEffect });
     Graphics.renderer.reset();
     Graphics.renderer.tone = null;
     Graphics.renderer.setBitmap(createBitmap(BLUE));
@@ -69,14 +75,14 @@ it("a drawable without a clip rectangle is not clipped by that of the previous f
     const { renderer } = Graphics;
     renderer.reset();
     renderer.setBitmap(bitmap);
-    renderer.setTargetRect(0, 0, 100, 100);
+    renderer.setTargetRect(0, 0, 1280, 720);
     renderer.setSourceRectangle(0, 0, 100, 100);
     renderer.drawTransform();
   });
   const [srcRect, clipRect] = [new Rect(0, 0, 100, 100), new Rect(200, 0, 50, 50)];
   Object.assign(new Sprite(), { bitmap, srcRect, clipRect, x: 200 });
   Graphics.update();
-  expect(drawnColor(10, 10)).toEqual([200, 0, 0]);
+  expect(drawnBounds(RED)).toEqual([0, 0, 1280, 720]);
 });
 
 it("sprites are drawn correctly after other code has used its own program and buffers", () => {

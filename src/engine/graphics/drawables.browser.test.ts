@@ -162,19 +162,62 @@ describe("a sprite", () => {
     createSprite(createStripes(16, 16, RED, GREEN), { srcRect: whole });
     createSprite(createStripes(12, 16, RED, GREEN), { srcRect: whole, y: 100 });
     const source = createStripes(16, 16, Color.BLACK, Color.WHITE);
+    createSprite(createQuarters(16, 16), { srcRect: new Rect(0, 0, 16, 32), y: 300 });
     createSprite(createStripes(16, 16, RED), {
       srcRect: half,
       y: 200,
       mask: Object.assign(new Mask(), { source, ox: 8 }),
     });
-    expect([drawnColor(20, 8), drawnColor(20, 108)]).toEqual([
+    expect([drawnColor(20, 8), drawnColor(20, 108), drawnColor(4, 320)]).toEqual([
       [200, 0, 0],
       [0, 200, 0],
+      [200, 0, 0],
     ]);
     expect([drawnColor(4, 208), drawnColor(12, 208)]).toEqual([
       [200, 0, 0],
       [0, 0, 0],
     ]);
+  });
+
+  it.each([
+    [20, 10],
+    [10, 20],
+  ])("that enlarges a part of a picture of %d by %d pixels shows no neighbouring pixels", (width, height) => {
+    const bitmap = createStripes(width, height, GREEN);
+    bitmap.fillRect(0, 0, 10, 10, RED);
+    createSprite(bitmap, { srcRect: new Rect(0, 0, 10, 10), width: 300, height: 300 });
+    expect([drawnColor(299, 150), drawnColor(150, 299)]).toEqual([
+      [200, 0, 0],
+      [200, 0, 0],
+    ]);
+  });
+
+  // Neighbouring sprites with the same bitmap and the same settings are drawn together.
+  it.each<[string, Partial<Sprite>[], number[][]]>([
+    [
+      "tones",
+      [{ tone: new Tone(0, 50, 0) }, { tone: new Tone(0, 0, 50) }, { tone: new Tone(0, 0, 100) }],
+      [
+        [200, 50, 0],
+        [200, 0, 50],
+        [200, 0, 100],
+      ],
+    ],
+    [
+      "clip rectangles",
+      [new Rect(10, 0, 10, 60), new Rect(0, 0, 10, 60), new Rect(0, 55, 10, 60)].map((clipRect) => ({
+        clipRect,
+      })),
+      [
+        [0, 0, 0],
+        [200, 0, 0],
+        [0, 0, 0],
+      ],
+    ],
+  ])("keeps its own settings next to sprites with other %s", (_, settings, expected) => {
+    const bitmap = createStripes(20, 20, RED);
+    for (const [index, fields] of settings.entries()) createSprite(bitmap, { y: 20 * index, ...fields });
+    expect(settings.map((_, index) => drawnColor(5, 20 * index + 10))).toEqual(expected);
   });
 
   it("that was blurred and is drawn smaller shows the latest pixels of its bitmap", () => {
@@ -274,6 +317,11 @@ describe("the red quarter of a picture", () => {
       "in a vertical bar",
       () => skin(new ThreePartImage(), createQuarters(40, 32), { lastPartSize: 15 }),
       [100, 300, 35, 16],
+    ],
+    [
+      "in a vertical bar that is widened to the length of its ends",
+      () => skin(new ThreePartImage(), createQuarters(40, 32), { lastPartSize: 15, width: 10 }),
+      [100, 300, 16, 16],
     ],
   ])("%s is drawn at its exact position", (_, draw, expected) => {
     draw();
@@ -467,12 +515,14 @@ describe("viewports", () => {
     ["tone", ({ tone }) => tone.set(200, 0, 0, 0)],
     ["flash", ({ color }) => color.set(200, 0, 0, 255)],
   ])("fill exactly their area with their %s", (_, tint) => {
+    // Without its own texture, the area must not adopt the transparency of the last picture.
+    createSprite(createStripes(20, 20, Color.TRANSPARENT));
     tint(new Viewport(100, 300, 60, 20));
     expect(drawnBounds(RED)).toEqual([100, 300, 60, 20]);
   });
 
   it("zoom about their anchor", () => {
-    const viewport = new Viewport(0, 0, 1280, 720);
+    const viewport = new Viewport();
     Object.assign(viewport, { zoomX: 2, zoomY: 2 });
     viewport.anchor.set(0.5, 0.5);
     viewport.update();
@@ -542,15 +592,26 @@ describe("a repeated picture", () => {
 
 describe("a skin", () => {
   it("is drawn as a frame with unstretched corners and an empty middle", () => {
-    const skin = createStripes(48, 48, GREEN);
-    skin.fillRect(0, 0, 16, 16, RED);
+    const skin = new Bitmap(64, 64, 1);
+    const parts = [0, 16, 48];
+    const colorOf = (column: number, row: number): Color => new Color(100 * column, 100 * row, 50);
+    for (const [column, x] of parts.entries())
+      for (const [row, y] of parts.entries()) skin.fillRect(x, y, 32, 32, colorOf(column, row));
     Object.assign(new Frame(), { skin, width: 100, height: 60, zoomX: 2 });
-    expect([drawnColor(31, 15), drawnColor(33, 15), drawnColor(100, 30), drawnColor(199, 59)]).toEqual([
-      [200, 0, 0],
-      [0, 200, 0],
-      [0, 0, 0],
-      [0, 200, 0],
-    ]);
+    Graphics.update();
+    const snapshot = Graphics.snapshot();
+    // Both sides of each border between two parts
+    const [columns, rows] = [
+      [1, 31, 33, 167, 169, 199],
+      [1, 15, 17, 43, 45, 59],
+    ];
+    for (const [i, x] of columns.entries()) {
+      for (const [j, y] of rows.entries()) {
+        const [column, row] = [Math.floor(i / 2), Math.floor(j / 2)];
+        const isInside = column === 1 && row === 1;
+        expect(snapshot.getPixel(x, y)).toEqual(isInside ? Color.BLACK : colorOf(column, row));
+      }
+    }
   });
 
   it("is drawn as a bar of which only the middle is stretched", () => {
