@@ -126,6 +126,31 @@ it("prefetching continues when the connection is back", async () => {
   });
 });
 
+it("pictures that could not be loaded appear when the connection is back, and a scene waits for required ones", async () => {
+  const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
+  let isDisconnected = true;
+  provideFiles((path) => {
+    if (!path.endsWith(".png")) return undefined;
+    return isDisconnected ? Promise.reject() : file;
+  });
+  openTestScreen();
+  ResourceManager.context = ResourceManager.createContext();
+  const pictures = ["optional", "required"].map((name) =>
+    ResourceManager.getOptionalBitmap(`Graphics/Pictures/${name}`),
+  );
+  ResourceManager.requireBitmap("Graphics/Pictures/required");
+  await until(() => pictures.every(({ loaded }) => loaded));
+  ResourceManager.update();
+  expect(ResourceManager.resourcesLoaded).toBe(false);
+  isDisconnected = false;
+  await load();
+  await until(() => {
+    ResourceManager.update();
+    return pictures.every(({ error }) => !error);
+  });
+  vi.mocked(console.error).mockClear();
+});
+
 it("an optional picture that failed for another scene does not pause this scene", async () => {
   provideFiles(() => undefined);
   openTestScreen();

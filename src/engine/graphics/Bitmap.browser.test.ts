@@ -243,6 +243,16 @@ describe("a bitmap of a file", () => {
     expect(file.isPixelSet(5, 5)).toBe(false);
   });
 
+  it("is shown", async () => {
+    const bitmap = new Bitmap("Graphics/Backgrounds/BusStop_Morning");
+    await until(() => bitmap.loaded);
+    const sprite = Object.assign(new Sprite(), { bitmap, srcRect: new Rect(0, 0, 1280, 720) });
+    const { red, green, blue } = bitmap.getPixel(640, 100);
+    expect(red + green + blue).toBeGreaterThan(0);
+    expect(drawnColor(640, 100)).toEqual([red, green, blue]);
+    sprite.dispose();
+  });
+
   it("becomes an empty bitmap and logs one error if the file is missing", async () => {
     const failed = new Bitmap("Graphics/Pictures/nothing");
     failed.makeMutable();

@@ -13,6 +13,7 @@ import { EffectInfo } from "./EffectInfo";
 import { BlendMode, MaskingType } from "./enumerations";
 import { Frame } from "./Frame";
 import { GraphicEffect } from "./GraphicEffect";
+import { GraphicObject } from "./GraphicObject";
 import { gl } from "./gpu";
 import { Mask } from "./Mask";
 import { PixelateEffect } from "./PixelateEffect";
@@ -69,6 +70,15 @@ describe("a sprite", () => {
       name: "with a grey tone loses its colour",
       fields: () => ({ tone: new Tone(0, 0, 0, 255) }),
       expected: [67, 67, 67],
+    },
+    {
+      name: "keeps its tone when it is blurred",
+      fields: () => {
+        const effects = new EffectCollection();
+        effects.blur.enabled = true;
+        return { effects, tone: new Tone(-68, -68, -68) };
+      },
+      expected: [132, 0, 0],
     },
     {
       name: "with a blue color is mixed with blue",
@@ -277,6 +287,14 @@ describe("the red quarter of a picture", () => {
     ["in a sprite", () => sprite({}), [100, 300, 20, 10]],
     ["in a stretched sprite", () => sprite({ width: 80, height: 60 }), [100, 300, 40, 30]],
     ["in a sprite with an origin", () => sprite({ ox: -50, oy: -30 }), [150, 330, 20, 10]],
+    [
+      "in a sprite of blocks that are 16 pixels wide and 4 high",
+      () => {
+        const { pixelate } = sprite({}).effects;
+        Object.assign(pixelate, { enabled: true, width: 16, height: 4 });
+      },
+      [100, 300, 32, 12],
+    ],
     ["in a mirrored sprite", () => sprite({ mirror: true }), [120, 300, 20, 10]],
     ["in a cropped sprite", () => sprite({ srcRect: new Rect(10, 3, 30, 17) }), [100, 300, 10, 7]],
     ["in a clipped sprite", () => sprite({ clipRect: new Rect(110, 304, 7, 3) }), [110, 304, 7, 3]],
@@ -477,6 +495,9 @@ describe("viewports", () => {
     expect(first.index).toBeGreaterThan(second.index);
     createSprite(createStripes(20, 20, BLUE));
     expect(drawnColor(5, 5)).toEqual([200, 0, 0]);
+    first.z = -1;
+    expect(drawnColor(5, 5)).toEqual([0, 0, 200]);
+    first.z = 1;
     viewport.dispose();
     expect([drawnColor(5, 5), first.disposed]).toEqual([[0, 0, 200], true]);
   });
@@ -489,8 +510,13 @@ describe("viewports", () => {
     gone.dispose();
     const load = saveObject({ viewport, sprite, gone }, [Graphics.viewport]);
     viewport.dispose();
+    // The game was started again before it is loaded.
+    GraphicObject.instanceCount = 0;
     const loaded = load();
-    expect(Graphics.viewport.objects).toEqual([loaded.viewport, loaded.sprite]);
+    const later = createSprite(createStripes(20, 20, BLUE));
+    expect(drawnColor(5, 5)).toEqual([0, 0, 200]);
+    expect(Graphics.viewport.objects).toEqual([loaded.viewport, loaded.sprite, later]);
+    later.dispose();
     loaded.viewport.dispose();
     expect(Graphics.viewport.objects).toEqual([]);
   });

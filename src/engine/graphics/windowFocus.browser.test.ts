@@ -1,11 +1,11 @@
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { openTestScreen } from "../../../tests/testScreen";
 import { wait } from "../../../tests/testSounds";
 import { until } from "../../../tests/until";
 import { Graphics } from "../../services";
 import { Audio } from "../audio/Audio";
 
-it("the game and its sound pause while the window has no focus", async () => {
+it("the game and its sound pause while the window has no focus or is hidden", async () => {
   openTestScreen();
   let frames = 0;
   Graphics.onEachFrame(() => frames++);
@@ -19,6 +19,13 @@ it("the game and its sound pause while the window has no focus", async () => {
 
   dispatchEvent(new Event("focus"));
   await until(() => frames > last && Audio.context?.state === "running");
+
+  const isHidden = vi.spyOn(document, "hidden", "get").mockReturnValue(true);
+  document.dispatchEvent(new Event("visibilitychange"));
+  await until(() => Audio.context?.state === "suspended");
+  isHidden.mockRestore();
+  document.dispatchEvent(new Event("visibilitychange"));
+  await until(() => Audio.context?.state === "running");
 
   // Pauses the game again: a tap must resume it too, since browsers may send no "focus" event to embedded pages.
   dispatchEvent(new Event("blur"));
