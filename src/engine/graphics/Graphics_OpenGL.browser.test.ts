@@ -61,6 +61,14 @@ describe("the canvas", () => {
     },
   );
 
+  it("is fitted again when the page changes its size without a `resize` event", async () => {
+    const resize = vi.spyOn(Graphics, "onResize");
+    await until(() => resize.mock.calls.length === 1);
+    document.documentElement.style.height = "300px";
+    await until(() => resize.mock.calls.length === 2);
+    document.documentElement.style.height = "";
+  });
+
   it("shows each stored pixel of a text as one device pixel", () => {
     Graphics.onResize(1920, 1080);
     const text = new Bitmap(100, 50);
@@ -335,10 +343,11 @@ describe("a snapshot", () => {
     expect([fetchSnapshot().loaded, Graphics.snapshot().loaded]).toEqual([false, true]);
   });
 
-  it("includes effects on the screen, also with two device pixels per game pixel", () => {
-    Graphics.onResize(2560, 1440);
+  it("includes effects on the screen, also after a change to two device pixels per game pixel", () => {
     addColoredSprite(RED);
     Graphics.viewport.tone.set(0, 0, 100, 0);
+    Graphics.update();
+    Graphics.onResize(2560, 1440);
     Graphics.update();
     const rows = Graphics.snapshotAsData();
     expect([...rows.slice(-4)]).toEqual([200, 0, 100, 255]);

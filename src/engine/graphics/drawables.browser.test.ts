@@ -189,6 +189,14 @@ describe("a sprite", () => {
     ]);
   });
 
+  it("that is enlarged does not mix the colours of opposite edges", () => {
+    createSprite(createQuarters(20, 20), { width: 300, height: 300 });
+    expect([drawnColor(0, 50), drawnColor(50, 0)]).toEqual([
+      [200, 0, 0],
+      [200, 0, 0],
+    ]);
+  });
+
   it.each([
     [20, 10],
     [10, 20],
@@ -503,6 +511,7 @@ describe("viewports", () => {
   });
 
   it("are restored from a saved game together with their members", () => {
+    GraphicObject.instanceCount = 1000;
     const viewport = new Viewport();
     const [sprite, gone] = [RED, GREEN].map((color) =>
       createSprite(createStripes(20, 20, color), { viewport }),
@@ -510,7 +519,7 @@ describe("viewports", () => {
     gone.dispose();
     const load = saveObject({ viewport, sprite, gone }, [Graphics.viewport]);
     viewport.dispose();
-    // The game was started again before it is loaded.
+    // A new start of the game counts from 0 again.
     GraphicObject.instanceCount = 0;
     const loaded = load();
     const later = createSprite(createStripes(20, 20, BLUE));
