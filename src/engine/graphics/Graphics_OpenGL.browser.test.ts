@@ -63,9 +63,10 @@ describe("the canvas", () => {
 
   it("is fitted again when the page changes its size without a `resize` event", async () => {
     const resize = vi.spyOn(Graphics, "onResize");
-    await until(() => resize.mock.calls.length === 1);
+    await until(() => resize.mock.calls.length > 0);
+    resize.mockClear();
     document.documentElement.style.height = "300px";
-    await until(() => resize.mock.calls.length === 2);
+    await until(() => resize.mock.calls.length > 0);
     document.documentElement.style.height = "";
   });
 
