@@ -67,7 +67,7 @@ describe("drawn text", () => {
     ]);
   });
 
-  // The text consists of spaces, so that only the line is painted. `top` is relative to the baseline.
+  // The text consists of spaces, so that only the line is painted. `top` is relative to `font.ascent`.
   it.each([
     ["", { underline: true }, { inset: 0, top: -3, thickness: 2 }],
     [" with an outline", { underline: true, border: true }, { inset: 2, top: 2, thickness: 6 }],
