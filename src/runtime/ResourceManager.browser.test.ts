@@ -135,18 +135,20 @@ it("pictures that could not be loaded appear when the connection is back, and a 
   });
   openTestScreen();
   ResourceManager.context = ResourceManager.createContext();
-  const pictures = ["optional", "required"].map((name) =>
-    ResourceManager.getOptionalBitmap(`Graphics/Pictures/${name}`),
-  );
+  const pictures = [
+    ResourceManager.getBitmap("Graphics/Pictures/river"),
+    ResourceManager.getOptionalBitmap("Graphics/Pictures/optional"),
+    ResourceManager.getOptionalBitmap("Graphics/Pictures/required"),
+  ];
   ResourceManager.requireBitmap("Graphics/Pictures/required");
-  await until(() => pictures.every(({ loaded }) => loaded));
+  await until(() => pictures.every((picture) => picture?.loaded));
   ResourceManager.update();
   expect(ResourceManager.resourcesLoaded).toBe(false);
   isDisconnected = false;
   await load();
   await until(() => {
     ResourceManager.update();
-    return pictures.every(({ error }) => !error);
+    return pictures.every((picture) => !picture?.error);
   });
   vi.mocked(console.error).mockClear();
 });
@@ -163,28 +165,6 @@ it("an optional picture that failed for another scene does not pause this scene"
   expect(ResourceManager.resourcesLoaded).toBe(true);
   ResourceManager.getBitmap(path);
   expect(ResourceManager.resourcesLoaded).toBe(false);
-  vi.mocked(console.error).mockClear();
-});
-
-it("pictures that failed to load appear when the connection is back", async () => {
-  const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
-  let isDisconnected = true;
-  provideFiles((path) => {
-    if (!path.endsWith(".png")) return undefined;
-    return isDisconnected ? Promise.reject() : file;
-  });
-  openTestScreen();
-  const pictures = [
-    ResourceManager.getBitmap("Graphics/Pictures/river"),
-    ResourceManager.getOptionalBitmap("Graphics/Pictures/bridge"),
-  ];
-  await load();
-  await until(() => pictures.every((picture) => picture?.error));
-  isDisconnected = false;
-  await until(() => {
-    ResourceManager.update();
-    return pictures.every((picture) => picture?.loaded && !picture.error);
-  });
   vi.mocked(console.error).mockClear();
 });
 
