@@ -84,6 +84,17 @@ it("a tap on a gliding list only stops it; the next tap presses a row", () => {
   expect(scene.press).toHaveBeenCalledOnce();
 });
 
+it("a list that was removed while it was gliding does not keep taps and drags from the next one", () => {
+  const removed = openList(60);
+  flick([100, 300], [100, 220]);
+  removed.dispose();
+  const list = openList(60);
+  tap(100, 100);
+  expect(scene.press).toHaveBeenCalledOnce();
+  drag([100, 300], [100, 220]);
+  expect(list.scrollOffsetY).toBe(80);
+});
+
 it("the thumb of a scroll bar follows the finger that drags it, and moves to a tap on the bar", () => {
   const params = { dataField: 20, template: ROW };
   const view = createControl({ type: "ui.VerticalScrollView", frame: [0, 0, 200, 400], params });

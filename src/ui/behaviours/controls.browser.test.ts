@@ -13,6 +13,7 @@ import { Font } from "../../engine/graphics/Font";
 import { Color } from "../../engine/platform/Color";
 import { Rect } from "../../engine/platform/Rect";
 import { GlobalEventManager, Input, LanguageManager } from "../../services";
+import { Component_TextRenderer } from "../../text/Component_TextRenderer";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
@@ -42,17 +43,18 @@ describe("a condition", () => {
 });
 
 describe("the keyboard focus", () => {
-  it("moves from control to control, and Return runs the action of the focused one", () => {
-    const entry = (id: string, keys: Partial<UIDescriptor>): Object_UIElement =>
+  it("moves from control to control or to a tapped one, and Return runs the action of the focused one", () => {
+    const entry = (id: string, x: number, keys: Partial<UIDescriptor>): Object_UIElement =>
       createControl({
         type: "ui.Panel",
         id,
+        frame: [x, 0, 50, 50],
         focusable: true,
         action: { name: "press", params: id },
         ...keys,
       });
-    const first = entry("first", { nextKeyObject: "second", initialFocus: true });
-    const second = entry("second", {});
+    const first = entry("first", 0, { nextKeyObject: "second", initialFocus: true });
+    const second = entry("second", 100, {});
     const press = (key: number): void => {
       Input.keys[key] = 2;
       Input.keyUp = true;
@@ -68,22 +70,31 @@ describe("the keyboard focus", () => {
     press(Input.KEY_RETURN);
     expect(focused()).toEqual([true, false]);
     expect(scene.press.mock.calls.map(([, params]) => params)).toEqual(["second", "first"]);
+    tap(110, 10);
+    expect(focused()).toEqual([false, true]);
   });
 });
 
 describe("dragging", () => {
-  it("moves the control in steps with the pointer, within its area", () => {
+  it.each(["x", "y"] as const)("moves the control in steps along %s, within its area", (axis) => {
+    const isHorizontal = axis === "x";
     const knob = createControl({
       type: "ui.Panel",
       frame: [0, 0, 20, 20],
-      draggable: { rect: [0, 0, 100, 20], steps: 5, axisY: false },
+      draggable: {
+        rect: isHorizontal ? [0, 0, 100, 20] : [0, 0, 20, 100],
+        steps: 5,
+        axisX: isHorizontal,
+        axisY: !isHorizontal,
+      },
     });
+    const pointAt = (position: number): [number, number] => (isHorizontal ? [position, 10] : [10, position]);
     const emitted: string[] = [];
     for (const name of ["dragStart", "drag", "dragEnd"]) knob.events.on(name, () => emitted.push(name));
     holdPointer(10, 10);
-    const positions = [55, 5, 99, 300].map((x) => {
-      holdPointer(x, 10);
-      return [knob.dstRect.x, knob.draggable?.step];
+    const positions = [55, 5, 99, 300].map((position) => {
+      holdPointer(...pointAt(position));
+      return [knob.dstRect[axis], knob.draggable?.step];
     });
     expect(positions).toEqual([
       [40, 2],
@@ -95,13 +106,13 @@ describe("dragging", () => {
     expect(emitted).toEqual(["dragStart", "drag", "drag", "drag", "drag", "dragEnd"]);
     knob.draggable!.step = 1;
     runFrame();
-    expect(knob.dstRect.x).toBe(20);
+    expect(knob.dstRect[axis]).toBe(20);
     emitted.length = 0;
-    tap(70, 10);
+    tap(...pointAt(70));
     runFrame();
-    expect([knob.dstRect.x, emitted]).toEqual([60, ["dragStart", "drag", "dragEnd"]]);
+    expect([knob.dstRect[axis], emitted]).toEqual([60, ["dragStart", "drag", "dragEnd"]]);
     emitted.length = 0;
-    for (const x of [70, 30]) holdPointer(x, 10);
+    for (const position of [70, 30]) holdPointer(...pointAt(position));
     // Without a release, as when a second finger goes down
     Input.Mouse.buttons[Input.Mouse.LEFT] = 0;
     runFrame();
@@ -121,7 +132,10 @@ describe("animations", () => {
         ],
       },
     ];
-    const control = createControl({ type: "ui.FreeLayout", controls: [{ type: "ui.Panel", animations }] });
+    const red = new Color(255, 0, 0);
+    addTestPicture("Graphics/Pictures/red", 48, 48, [red]);
+    const dialog = { type: "ui.Frame", frame: [0, 0, 50, 50], image: "red", animations };
+    const control = createControl({ type: "ui.FreeLayout", controls: [dialog] });
     const [panel] = control.controls as Object_UIElement[];
     let frames = 0;
     let hasEnded = false;
@@ -133,6 +147,8 @@ describe("animations", () => {
       runFrame();
       frames++;
       zooms.push(panel.zoom.x);
+      // The control must not flash up before its entrance.
+      if (frames === 1) expect(drawnBounds(red)).toBeNull();
     }
     expect(frames).toBe(154);
     expect([zooms[0], zooms[31], zooms.at(-1)]).toEqual([0, 0, 1]);
@@ -145,6 +161,9 @@ describe("animations", () => {
       animations: [{ event: "onInitialize", flow: [{ wait: 10 }] }],
       controls: [{ type: "ui.Panel", animations: [{ event: "onTerminate", flow: [{ wait: 50 }] }] }],
     });
+    let blocks = 0;
+    GlobalEventManager.on("uiAnimationStart", () => blocks++);
+    GlobalEventManager.on("uiAnimationFinish", () => blocks--);
     control.ui.appear();
     runFrame();
     let frames = 0;
@@ -154,6 +173,7 @@ describe("animations", () => {
     });
     for (; !hasEnded && frames < 500; frames++) runFrame();
     expect(frames).toBeGreaterThanOrEqual(50);
+    expect(blocks).toBe(0);
   });
 
   it("call back at once in a tree that has none", () => {
@@ -163,6 +183,19 @@ describe("animations", () => {
       GlobalEventManager.on(name, () => emitted.push(name));
     control.ui.disappear(() => emitted.push("done"));
     expect(emitted).toEqual(["uiAnimationStart", "uiAnimationFinish", "done"]);
+  });
+
+  it("show a hidden control, and repeat their steps and pauses while their event fires", () => {
+    const setOpacity = (value: number) => ({ type: "changeTo", field: "o.opacity", value, duration: 0 });
+    const flow = [setOpacity(100), { wait: 1 }, setOpacity(200), { wait: 2 }];
+    const animations = [{ event: "onAlways", flow }];
+    const control = createControl({ type: "ui.Panel", visible: false, animations });
+    const opacities = Array.from({ length: 9 }, () => {
+      runFrame();
+      return control.opacity;
+    });
+    expect(control.visible).toBe(true);
+    expect(opacities).toEqual([200, 200, 200, 100, 100, 200, 200, 200, 100]);
   });
 
   it("can let the control appear", () => {
@@ -204,12 +237,12 @@ describe("animations", () => {
       frame: [0, 0, 50, 50],
       animations: [{ event: "onMouseHover", flow }],
     });
-    const opacities = [10, 100, 10].map((x) => {
+    const opacities = [10, 100, 10, 100].map((x) => {
       Object.assign(Input.Mouse, { x, y: 10 });
       runFrame();
       return control.opacity;
     });
-    expect(opacities).toEqual([100, 255, 100]);
+    expect(opacities).toEqual([100, 255, 100, 255]);
   });
 });
 
@@ -269,11 +302,28 @@ describe("a text", () => {
     expect([isWritten(), label.bitmap, bitmap.font]).toEqual([false, bitmap, label.font]);
   });
 
-  it("keeps a fixed size in a loaded game, also with text codes", () => {
-    const label = buildText({ text: "{B:ON}Halo", formatting: true, frame: [0, 0, 300, 40] });
+  it.each([
+    ["keeps a fixed size", {}, [300, 40]],
+    ["adapts to the fonts of the device", { sizeToFit: true }, [512, 60]],
+  ])("with text codes is drawn in a loaded game and %s", (_, keys, size) => {
+    const label = buildText({ text: "{B:ON}Halo", formatting: true, frame: [0, 0, 300, 40], ...keys });
     runFrame();
-    const restored = saveObject(label, [label.parent, label.ui.object.scene])();
-    expect(restored.dstRect).toMatchObject({ width: 300, height: 40 });
+    const load = saveObject(label, [label.parent, label.ui.object.scene]);
+    vi.spyOn(Component_TextRenderer.prototype, "measureFormattedLines").mockReturnValue({
+      width: 500,
+      height: 60,
+    });
+    const { bitmap, dstRect } = load();
+    expect([dstRect.width, dstRect.height]).toEqual(size);
+    expect(Array.from({ length: 40 }, (_, x) => bitmap!.isPixelSet(x, 20))).toContain(true);
+  });
+
+  it("that adapts its size leaves space for its padding", () => {
+    const [tight, padded] = [
+      [0, 0, 0, 0],
+      [1, 2, 30, 40],
+    ].map((textPadding) => buildText({ text: "Halo", sizeToFit: true, textPadding }).dstRect);
+    expect([padded!.width - tight!.width, padded!.height - tight!.height]).toEqual([31, 42]);
   });
 
   it("can adapt only its height to the text", () => {

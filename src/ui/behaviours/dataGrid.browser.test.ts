@@ -5,6 +5,7 @@ import {
   openTestInterface,
   releasePointer,
   runFrame,
+  settleLayout,
 } from "../../../tests/testInterface";
 import { drawnBounds } from "../../../tests/testScreen";
 import type { Press } from "../../components/Press";
@@ -68,10 +69,39 @@ describe("a data grid", () => {
     grid.scrollOffsetY = 30;
     runFrame();
     expect(shown(grid)[0]).toEqual(["item 0", 0, -20]);
+    // After this jump, each control shows another item at the same position.
+    const { length } = grid.behavior.items;
+    grid.scrollOffsetY += length * 55;
+    runFrame();
+    expect(shown(grid)[0]).toEqual([`item ${length}`, 0, -20]);
     grid.scrollOffsetY = 200_000;
     runFrame();
     expect(shown(grid)[0][0]).toBe("item 3636");
     expect(grid.behavior.items.length).toBeLessThanOrEqual(8);
+  });
+
+  it("measures a row if the size of the cells is missing", () => {
+    const descriptor: UIDescriptor = { type: "ui.Panel", frame: [0, 0, "50%", 45] };
+    const { behavior } = buildGrid(names(3), { template: { descriptor }, columns: 2 });
+    expect(behavior.items.map(({ dstRect }) => [dstRect.x, dstRect.y])).toEqual([
+      [0, 10],
+      [100, 10],
+      [0, 65],
+    ]);
+  });
+
+  it("aligns the texts of a row in the first frame", () => {
+    const [label] = row.controls!;
+    const controls = [{ ...label, sizeToFit: true, alignmentX: "right" }];
+    const descriptor = { ...row, frame: [0, 0, 100, 45], controls } as UIDescriptor;
+    const grid = buildGrid(names(50), { template: { descriptor, size: [100, 45] } });
+    grid.scrollOffsetY = 1000;
+    runFrame();
+    const rightEdges = grid.behavior.items.map(({ controls }) => {
+      const { x, width } = controls![0]!.dstRect;
+      return x + width;
+    });
+    expect([...new Set(rightEdges)]).toEqual([100]);
   });
 
   it("draws a row only while it is in view", () => {
@@ -145,10 +175,13 @@ describe("a data grid", () => {
   });
 
   it("keeps view states with their items", () => {
-    const grid = buildGrid(names(50));
+    const frame: UIDescriptor = { type: "ui.Frame", style: "galleryImageFrame" };
+    const grid = buildGrid(names(50), { template: { descriptor: frame, size: [100, 45] } });
     grid.behavior.itemAtIndex(0)!.ui.selected = true;
     const selected = (): (number | undefined)[] =>
-      grid.behavior.items.filter(({ ui, visible }) => visible && ui.selected).map(({ index }) => index);
+      grid.behavior.items
+        .filter(({ image, visible }) => visible && image === "selection")
+        .map(({ index }) => index);
     grid.scrollOffsetY = 550;
     runFrame();
     expect(selected()).toEqual([]);
@@ -173,8 +206,10 @@ describe("a data grid", () => {
     expect(shown(grid)).toEqual([]);
   });
 
-  it("scrolls with the wheel, and scrolls to the end only once", () => {
+  it("scrolls with the wheel in front of a modal panel, and scrolls to the end of a list only once", () => {
+    createControl({ type: "ui.Panel", modal: true, zIndex: -1 });
     const grid = buildGrid(names(10));
+    settleLayout();
     Object.assign(Input.Mouse, { x: 50, y: 50, wheelChanged: true, wheelSpeed: -10 });
     runFrame();
     expect(grid.scrollOffsetY).toBe(10);
@@ -183,6 +218,9 @@ describe("a data grid", () => {
     grid.scrollOffsetY = 0;
     grid.behavior.scrollToEnd();
     expect(grid.scrollOffsetY).toBe(0);
+    grid.behavior.dataSource = names(9);
+    grid.behavior.scrollToEnd();
+    expect(grid.scrollOffsetY).toBe(205);
   });
 
   it("can be dragged with a finger, which does not count as a tap", () => {

@@ -75,7 +75,18 @@ describe("layouts position their children", () => {
         [165, 0],
       ],
     ],
-    ["centred on the cross axis", stack([0, 0, 300, 51]), [[50, 20, { alignmentY: "center" }]], [[0, 16]]],
+    [
+      "centred on the cross axis",
+      stack([0, 0, 300, 51]),
+      [
+        [50, 20, { alignmentY: "center" }],
+        [50, 20, { alignmentY: "center", margin: [0, 3, 0, 6] }],
+      ],
+      [
+        [0, 16],
+        [50, 11],
+      ],
+    ],
     [
       "evenly from edge to edge",
       spread([0, 0, 100, 20]),
@@ -157,13 +168,13 @@ describe("layouts position their children", () => {
   });
 
   it.each<[string, Partial<UIDescriptor>, number[]]>([
-    ["one below the other", stack([0, 0], "vertical"), [110, 100]],
-    ["side by side", stack([0, 0], "horizontal"), [160, 60]],
-    ["at their own positions", {}, [110, 60]],
+    ["one below the other", stack([0, 0], "vertical"), [110, 407]],
+    ["side by side", stack([0, 0], "horizontal"), [160, 260]],
+    ["at their own positions", {}, [110, 260]],
   ])("%s, and grow to fit them", (_name, keys, size) => {
     const boxes: Box[] = [
-      [80, 40, { margin: [10, 5, 20, 15] }],
-      [50, 40],
+      [80, 240, { margin: [10, 5, 20, 15] }],
+      [50, 140, { margin: [0, 0, 0, 7] }],
     ];
     expect(sizeOf(buildLayout({ ...keys, sizeToFit: true }, boxes))).toEqual(size);
   });

@@ -100,6 +100,19 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["row"]);
   });
 
+  it("that began before an animation blocked the input does nothing, and the next tap works", () => {
+    createControl(button("here", [0, 0, 100, 100]));
+    createControl(button("there", [200, 0, 100, 100]));
+    runFrame();
+    holdPointer(10, 10);
+    GlobalEventManager.emit("uiAnimationStart");
+    holdPointer(10, 10);
+    releasePointer();
+    GlobalEventManager.emit("uiAnimationFinish");
+    tap(210, 10);
+    expect(pressed()).toEqual(["there"]);
+  });
+
   it("reaches a control that was built one frame earlier", () => {
     createControl({ type: "ui.Panel", modal: true, frame: [0, 0, 1280, 720], zIndex: 10 });
     runFrame();
@@ -150,6 +163,19 @@ describe("a tap", () => {
     expect([pressed(), emitted]).toEqual([["below"], events]);
   });
 
+  it("on a modal panel can end a wait for input, unless the panel appeared during the wait", () => {
+    const { frameCount } = Graphics;
+    runFrame();
+    createControl({ type: "ui.Panel", modal: true });
+    runFrame();
+    const endsWait: (boolean | undefined)[] = [];
+    GlobalEventManager.on("mouseUp", ({ press }) => {
+      endsWait.push(press?.isFreeFor(frameCount), press?.isFreeFor(Graphics.frameCount));
+    });
+    tap(10, 10);
+    expect(endsWait).toEqual([false, true]);
+  });
+
   it("does not reach the hidden part of a scroll view", () => {
     const rows = [0, 1, 2, 3].map((row) => button(`row ${row}`, [0, 0, 100, 60]));
     createControl({
@@ -193,13 +219,13 @@ describe("a tap", () => {
     ["without actions", {}, []],
     ["with an action, which runs once", { action: { name: "press", params: "here" } }, ["here"]],
   ])("starts the animation of a style on a control %s", (_, keys, actions) => {
-    const flow = [{ type: "changeTo", field: "o.opacity", value: 100, duration: 0 }];
+    const flow = [{ type: "changeTo", field: "o.opacity", value: 100, reset: 255, duration: 0 }];
     const style = new Style({ animations: [{ event: "onMouseClick", clear: false, flow }] });
     const control = createControl({ type: "ui.Panel", frame: [0, 0, 100, 100], ...keys });
     style.apply(control);
     runFrame();
     tap(10, 10);
-    runFrame();
+    settleLayout();
     expect([control.opacity, pressed()]).toEqual([100, actions]);
   });
 
@@ -276,7 +302,12 @@ it("a tap plays the sound of the action, or of the new state of a hotspot", () =
   createControl({ type: "ui.Button", frame: frames[0], params: { text: "Log", action: { name: "press" } } });
   const hotspot = { type: "ui.ImageButton", fixedSize: true, sound: sound("click") };
   createControl({ ...hotspot, frame: frames[1] });
-  createControl({ ...hotspot, frame: frames[2], selectable: true, sounds: [sound("on"), sound("off")] });
+  createControl({
+    ...hotspot,
+    frame: frames[2],
+    selectable: true,
+    sounds: [formula(() => sound("on")), sound("off")],
+  });
   runFrame();
   for (const x of [10, 110, 210, 210, 400]) tap(x, 10);
   expect(play.mock.calls).toEqual(["select", "click", "on", "off"].map((name) => [sound(name)]));
@@ -286,6 +317,7 @@ it("a control under the pointer also highlights the controls in it, but not if i
   const frame = { type: "ui.Frame", style: "cgGalleryImageFrame" };
   const tile = { type: "ui.FreeLayout", style: "cgGalleryImage", frame: [0, 0, 100, 100], controls: [frame] };
   const control = createControl(tile);
+  const frameOutside = createControl(frame);
   const images = [10, 200, 10].map((x, index) => {
     control.enabled = index < 2;
     Object.assign(Input.Mouse, { x, y: 10 });
@@ -293,6 +325,7 @@ it("a control under the pointer also highlights the controls in it, but not if i
     return control.controls![0]!.image;
   });
   expect(images).toEqual(["selection", "dropshadow", "dropshadow"]);
+  expect(frameOutside.image).toBe("dropshadow");
 });
 
 it("a picture on the stage has view states like a control", () => {
