@@ -156,15 +156,16 @@ describe("animations", () => {
   });
 
   it("call back only after the exit has ended, although the entrance was still running", () => {
-    const control = createControl({
-      type: "ui.FreeLayout",
-      animations: [{ event: "onInitialize", flow: [{ wait: 10 }] }],
-      controls: [{ type: "ui.Panel", animations: [{ event: "onTerminate", flow: [{ wait: 50 }] }] }],
-    });
+    const animations: UIAnimationRecord[] = [
+      { event: "onInitialize", flow: [{ wait: 10 }] },
+      { event: "onTerminate", flow: [{ wait: 50 }] },
+    ];
+    const controls = [{ type: "ui.Panel", animations }];
+    const control = createControl({ type: "ui.FreeLayout", animations, controls });
     let blocks = 0;
     GlobalEventManager.on("uiAnimationStart", () => blocks++);
     GlobalEventManager.on("uiAnimationFinish", () => blocks--);
-    control.ui.appear();
+    for (const { ui } of [control, control.controls![0]!]) ui.appear();
     runFrame();
     let frames = 0;
     let hasEnded = false;
@@ -412,8 +413,9 @@ it.each<[string, padded: number[], zoomed: number[]]>([
   (type, padded, zoomed) => {
     const red = new Color(255, 0, 0);
     addTestPicture("Graphics/Pictures/red", 48, 48, [red]);
+    createControl({ type: "ui.Panel", frame: [0, 0, 1280, 720], color: [0, 0, 0], zIndex: 1 });
     const drawIn = (width: number, height: number, keys: Partial<UIDescriptor>): number[] | null => {
-      const controls = [{ type, frame: [50, 40, 80, 60], image: "red", fixedSize: true, ...keys }];
+      const controls = [{ type, frame: [50, 40, 80, 60], image: "red", fixedSize: true, zIndex: 2, ...keys }];
       const layout = { type: "ui.FreeLayout", frame: [100, 50, width, height], clipRect: true, controls };
       const control = createControl(layout as UIDescriptor);
       runFrame();
@@ -424,5 +426,6 @@ it.each<[string, padded: number[], zoomed: number[]]>([
     expect(drawIn(400, 300, { padding: [1, 2, 3, 4] })).toEqual(padded);
     expect(drawIn(400, 300, { anchor: [1, 0.5], zoom: [50, 200] })).toEqual(zoomed);
     expect(drawIn(70, 65, {})).toEqual([150, 90, 20, 25]);
+    expect(drawIn(400, 300, { visible: false })).toBeNull();
   },
 );

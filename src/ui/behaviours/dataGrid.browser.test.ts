@@ -69,6 +69,7 @@ describe("a data grid", () => {
     grid.scrollOffsetY = 30;
     runFrame();
     expect(shown(grid)[0]).toEqual(["item 0", 0, -20]);
+    settleLayout();
     // After this jump, each control shows another item at the same position.
     const { length } = grid.behavior.items;
     grid.scrollOffsetY += length * 55;
@@ -90,33 +91,30 @@ describe("a data grid", () => {
     ]);
   });
 
-  it("aligns the texts of a row in the first frame", () => {
-    const [label] = row.controls!;
-    const controls = [{ ...label, sizeToFit: true, alignmentX: "right" }];
-    const descriptor = { ...row, frame: [0, 0, 100, 45], controls } as UIDescriptor;
-    const grid = buildGrid(names(50), { template: { descriptor, size: [100, 45] } });
-    grid.scrollOffsetY = 1000;
-    runFrame();
-    const rightEdges = grid.behavior.items.map(({ controls }) => {
-      const { x, width } = controls![0]!.dstRect;
-      return x + width;
-    });
-    expect([...new Set(rightEdges)]).toEqual([100]);
+  it("centres a control in a row of another size in the first frame", () => {
+    const controls: UIDescriptor[] = [
+      { type: "ui.Panel", frame: [0, 0, 100, 45] },
+      { type: "ui.Panel", frame: [0, 0, 20, 45], alignmentX: "center" },
+    ];
+    const window: UIDescriptor = { type: "ui.FreeLayout", sizeToFit: true, controls };
+    const descriptor: UIDescriptor = { type: "ui.FreeLayout", controls: [window] };
+    const { behavior } = buildGrid(names(2), { template: { descriptor, size: [100, 45] } });
+    expect(behavior.items.map((item) => item.controls![0]!.controls![1]!.dstRect.x)).toEqual([40, 40]);
   });
 
   it("draws a row only while it is in view", () => {
     const red = new Color(255, 0, 0);
     const descriptor: UIDescriptor = { type: "ui.Panel", color: [255, 0, 0] };
-    const grid = buildGrid(names(50), { template: { descriptor, size: [100, 45] } });
+    const grid = buildGrid(names(50), { template: { descriptor, size: [80, 45] } });
     const drawn = [50, 0, 50].map((offset) => {
       grid.scrollOffsetY = offset;
       runFrame();
       return drawnBounds(red);
     });
     expect(drawn).toEqual([
-      [0, 0, 100, 335],
-      [0, 10, 100, 320],
-      [0, 0, 100, 335],
+      [0, 0, 80, 335],
+      [0, 10, 80, 320],
+      [0, 0, 80, 335],
     ]);
   });
 

@@ -432,6 +432,36 @@ describe("a hotspot", () => {
     expect([hotspot.image, emitted, hotspot.color.alpha]).toEqual(["idle", ["click"], 100]);
   });
 
+  it("with the shape of a picture accepts taps only on visible pixels, even while the picture is shifted", () => {
+    addTestPicture("Graphics/Pictures/key", 80, 40, []).fillRect(40, 0, 40, 20, Color.WHITE);
+    const picture = new gs.Object_Picture();
+    picture.image = "key";
+    picture.dstRect.set(10, 20, 80, 40);
+    picture.offset.set(200, 100);
+    const hotspot = new gs.Object_Hotspot();
+    hotspot.target = picture;
+    hotspot.images = null;
+    hotspot.behavior.shape = "pixel";
+    const onClick = vi.fn();
+    hotspot.events.on("click", onClick);
+    for (const object of [picture, hotspot]) {
+      object.setup();
+      testScene.addObject(object);
+    }
+    runFrame();
+    const clicks = [
+      [260, 130],
+      [260, 150],
+      [220, 130],
+      [60, 30],
+    ].map(([x, y]) => {
+      onClick.mockClear();
+      tap(x!, y!);
+      return onClick.mock.calls.length;
+    });
+    expect(clicks).toEqual([1, 0, 0, 0]);
+  });
+
   it("on the stage keeps its states from a saved game of an earlier build, which stored them twice", () => {
     const hotspot = new gs.Object_Hotspot();
     const { behavior: saved, ...otherFields } = hotspot;
