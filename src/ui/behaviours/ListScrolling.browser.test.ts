@@ -18,7 +18,7 @@ beforeEach(() => {
   openTestInterface(scene);
 });
 
-const ROW = { type: "ui.Panel", frame: [0, 0, 200, 100], action: { name: "press" } };
+const ROW = { type: "ui.Panel", frame: [0, 0, 150, 100], action: { name: "press" } };
 
 function openList(rows: number): Object_UIElement {
   const controls = Array.from({ length: rows }, () => ROW);
@@ -91,7 +91,7 @@ it("a list that was removed while it was gliding does not keep taps and drags fr
   const list = openList(60);
   tap(100, 100);
   expect(scene.press).toHaveBeenCalledOnce();
-  drag([100, 300], [100, 220]);
+  drag([175, 300], [175, 220]);
   expect(list.scrollOffsetY).toBe(80);
 });
 

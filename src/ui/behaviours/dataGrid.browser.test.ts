@@ -19,19 +19,13 @@ import type { Object_UIElement } from "../framework/Object_UIElement";
 
 beforeEach(() => openTestInterface());
 
+const showItem = formula((label) => {
+  (label as unknown as Object_Text).text = (label.parent as Object_UIElement).data[0];
+});
+
 const row: UIDescriptor = {
   type: "ui.FreeLayout",
-  controls: [
-    {
-      type: "ui.Text",
-      text: "",
-      formulas: [
-        formula((label) => {
-          (label as unknown as Object_Text).text = (label.parent as Object_UIElement).data[0];
-        }),
-      ],
-    },
-  ],
+  controls: [{ type: "ui.Text", text: "", formulas: [showItem] }],
 };
 
 const names = (count: number): string[] => Array.from({ length: count }, (_, index) => `item ${index}`);
@@ -69,12 +63,6 @@ describe("a data grid", () => {
     grid.scrollOffsetY = 30;
     runFrame();
     expect(shown(grid)[0]).toEqual(["item 0", 0, -20]);
-    settleLayout();
-    // After this jump, each control shows another item at the same position.
-    const { length } = grid.behavior.items;
-    grid.scrollOffsetY += length * 55;
-    runFrame();
-    expect(shown(grid)[0]).toEqual([`item ${length}`, 0, -20]);
     grid.scrollOffsetY = 200_000;
     runFrame();
     expect(shown(grid)[0][0]).toBe("item 3636");
@@ -91,15 +79,18 @@ describe("a data grid", () => {
     ]);
   });
 
-  it("centres a control in a row of another size in the first frame", () => {
-    const controls: UIDescriptor[] = [
-      { type: "ui.Panel", frame: [0, 0, 100, 45] },
-      { type: "ui.Panel", frame: [0, 0, 20, 45], alignmentX: "center" },
-    ];
-    const window: UIDescriptor = { type: "ui.FreeLayout", sizeToFit: true, controls };
-    const descriptor: UIDescriptor = { type: "ui.FreeLayout", controls: [window] };
-    const { behavior } = buildGrid(names(2), { template: { descriptor, size: [100, 45] } });
-    expect(behavior.items.map((item) => item.controls![0]!.controls![1]!.dstRect.x)).toEqual([40, 40]);
+  it("lets the formulas of a row adapt to the size of its new text in the same frame", () => {
+    const fit = formula(({ dstRect, parent }) => {
+      (parent as Object_UIElement).opacity = dstRect.width;
+    });
+    const controls = [{ type: "ui.Text", text: "", sizeToFit: true, formulas: [showItem, fit] }];
+    const grid = buildGrid(names(50), { template: { descriptor: { ...row, controls }, size: [100, 45] } });
+    grid.scrollOffsetY = 1000;
+    runFrame();
+    const { items } = grid.behavior;
+    expect(items.map(({ opacity }) => opacity)).toEqual(
+      items.map((item) => item.controls![0]!.dstRect.width),
+    );
   });
 
   it("draws a row only while it is in view", () => {

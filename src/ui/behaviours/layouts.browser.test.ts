@@ -214,6 +214,21 @@ describe("a layout", () => {
     expect(shown).toEqual(pages);
   });
 
+  it("shows a child again that its own formula no longer hides, if it stacks its children vertically", () => {
+    let isHidden = true;
+    const hide = formula((control) => {
+      if (isHidden) control.visible = false;
+    });
+    const row: Box = [10, 10, { formulas: [hide], updateBehavior: "continuous" }];
+    const layout = buildLayout(stack([0, 0, 100, 100], "vertical"), [row]);
+    const seen = [true, false].map((value) => {
+      isHidden = value;
+      runFrame();
+      return layout.controls![0]!.visible;
+    });
+    expect(seen).toEqual([false, true]);
+  });
+
   it("draws only the visible children of its page, even if they were changed on another page", () => {
     const cells = [50, 100, 150, 200].map((red): Box => [10, 10, { color: [red, 0, 0] }]);
     const grid = buildLayout({ type: "ui.GridLayout", rows: 1, columns: 2 }, cells);
