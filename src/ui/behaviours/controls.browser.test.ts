@@ -252,7 +252,12 @@ describe("a text", () => {
     createControl({ type: "ui.Text", ...keys }) as unknown as Object_Text;
 
   it("is redrawn only after a change of its text, font or size", () => {
-    const label = buildText({ text: "7", format: "%03d", sizeToFit: true });
+    const label = buildText({
+      text: "7",
+      format: "%03d",
+      sizeToFit: true,
+      updateBehavior: "continuous",
+    });
     const draw = vi.spyOn(label.textRenderer, "drawText");
     const { width } = label.dstRect;
     const drawnWidth = (): number => drawnBounds(Color.WHITE)![2]!;
@@ -269,6 +274,7 @@ describe("a text", () => {
     runFrame();
     label.sizeToFit = false;
     label.dstRect.height = 200;
+    runFrame();
     runFrame();
     expect(draw.mock.calls.map((call) => call[4])).toEqual(["12345", "12345", "12345"]);
     expect(label.bitmap?.height).toBe(200);
