@@ -43,6 +43,7 @@ function buildGrid(dataSource: unknown[], keys: Partial<UIDescriptor> = {}): Obj
   const box = createControl({
     type: "ui.FreeLayout",
     frame: [0, 0, 200, 300],
+    clipRect: true,
     controls: [grid as UIDescriptor],
   });
   runFrame();
@@ -93,19 +94,19 @@ describe("a data grid", () => {
     );
   });
 
-  it("draws a row only while it is in view", () => {
+  it("draws only the visible parts of its rows, up to the last one", () => {
     const red = new Color(255, 0, 0);
     const descriptor: UIDescriptor = { type: "ui.Panel", color: [255, 0, 0] };
     const grid = buildGrid(names(50), { template: { descriptor, size: [80, 45] } });
-    const drawn = [50, 0, 50].map((offset) => {
+    const drawn = [0, 160, 2460].map((offset) => {
       grid.scrollOffsetY = offset;
       runFrame();
       return drawnBounds(red);
     });
     expect(drawn).toEqual([
-      [0, 0, 80, 335],
-      [0, 10, 80, 320],
-      [0, 0, 80, 335],
+      [0, 10, 80, 290],
+      [0, 0, 80, 300],
+      [0, 0, 80, 290],
     ]);
   });
 
