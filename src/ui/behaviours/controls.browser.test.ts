@@ -78,20 +78,20 @@ describe("the keyboard focus", () => {
 describe("dragging", () => {
   it.each(["x", "y"] as const)("moves the control in steps along %s, within its area", (axis) => {
     const isHorizontal = axis === "x";
-    const knob = createControl({
-      type: "ui.Panel",
-      frame: [0, 0, 20, 20],
-      draggable: {
-        rect: isHorizontal ? [0, 0, 100, 20] : [0, 0, 20, 100],
-        steps: 5,
-        axisX: isHorizontal,
-        axisY: !isHorizontal,
-      },
-    });
-    const pointAt = (position: number): [number, number] => (isHorizontal ? [position, 10] : [10, position]);
+    const draggable = {
+      rect: isHorizontal ? [0, 0, 100, 20] : [0, 0, 20, 100],
+      steps: 5,
+      axisX: isHorizontal,
+      axisY: !isHorizontal,
+    };
+    const controls = [{ type: "ui.Panel", frame: [0, 0, 20, 20], draggable }];
+    const slider = createControl({ type: "ui.FreeLayout", frame: [300, 200, 100, 100], controls });
+    const knob = slider.controls![0]!;
+    const pointAt = (position: number): [number, number] =>
+      isHorizontal ? [300 + position, 210] : [310, 200 + position];
     const emitted: string[] = [];
     for (const name of ["dragStart", "drag", "dragEnd"]) knob.events.on(name, () => emitted.push(name));
-    holdPointer(10, 10);
+    holdPointer(...pointAt(10));
     const positions = [55, 5, 99, 300].map((position) => {
       holdPointer(...pointAt(position));
       return [knob.dstRect[axis], knob.draggable?.step];
@@ -241,7 +241,7 @@ describe("animations", () => {
     const opacities = [10, 100, 10, 100].map((x) => {
       Object.assign(Input.Mouse, { x, y: 10 });
       runFrame();
-      return control.opacity;
+      return control.visible && control.opacity;
     });
     expect(opacities).toEqual([100, 255, 100, 255]);
   });

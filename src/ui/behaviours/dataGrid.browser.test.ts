@@ -182,15 +182,15 @@ describe("a data grid", () => {
   });
 
   it("fills its columns, and shows another list from its start", () => {
-    const grid = buildGrid(names(3), { columns: 2 });
+    const grid = buildGrid(names(3), { columns: 2, spacing: [5, 10] });
     expect(shown(grid)).toEqual([
-      ["item 0", 0, 10],
-      ["item 1", 100, 10],
-      ["item 2", 0, 65],
+      ["item 0", 5, 10],
+      ["item 1", 110, 10],
+      ["item 2", 5, 65],
     ]);
     grid.behavior.dataSource = ["a"];
     runFrame();
-    expect(shown(grid)).toEqual([["a", 0, 10]]);
+    expect(shown(grid)).toEqual([["a", 5, 10]]);
     grid.behavior.dataSource = null;
     runFrame();
     expect(shown(grid)).toEqual([]);

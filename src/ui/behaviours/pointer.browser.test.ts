@@ -401,16 +401,19 @@ describe("a hotspot", () => {
     expect(pressed()).toEqual(["below"]);
   });
 
-  it("shows the image of its new state right after a tap", () => {
+  it("shows the image of its new state right after a tap, and emits an event", () => {
     const images = ["off", "off, hovered", "on", "on, hovered"];
     for (const name of images) addTestPicture(`Graphics/Pictures/${name}`, 50, 50, [Color.WHITE]);
     const hotspot = { type: "ui.ImageButton", fixedSize: true, selectable: true, images };
     const control = createControl({ ...hotspot, frame: [0, 0, 50, 50] });
+    const states: boolean[] = [];
+    control.events.on("stateChanged", () => states.push(control.selected));
     const shown = [1, 2].map(() => {
       tap(10, 10);
       return control.image;
     });
     expect(shown).toEqual(["on, hovered", "off, hovered"]);
+    expect(states).toEqual([true, false]);
   });
 
   it("on the stage accepts taps while an image loads, but not while it is disabled and dark", () => {
