@@ -232,7 +232,8 @@ describe("animations", () => {
   });
 
   it("restart each time the pointer enters the control", () => {
-    const flow = [{ type: "changeTo", field: "o.opacity", value: 100, reset: 255, duration: 0 }];
+    const step = { type: "changeTo", field: "o.opacity", value: 100, reset: 255, duration: 0 };
+    const flow = [{ ...step, repeat: false }];
     const control = createControl({
       type: "ui.Panel",
       frame: [0, 0, 50, 50],

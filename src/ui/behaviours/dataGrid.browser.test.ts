@@ -208,7 +208,9 @@ describe("a data grid", () => {
     grid.scrollOffsetY = 0;
     grid.behavior.scrollToEnd();
     expect(grid.scrollOffsetY).toBe(0);
+    grid.scrollOffsetY = 100;
     grid.behavior.dataSource = names(9);
+    expect(grid.scrollOffsetY).toBe(0);
     grid.behavior.scrollToEnd();
     expect(grid.scrollOffsetY).toBe(205);
   });
