@@ -103,7 +103,9 @@ it("long music is decoded if the browser refuses to stream it", async () => {
 it("music that the browser blocks starts with the first tap, also after the app was in the background", async () => {
   serveFiles({ "Audio/Music/short.wav": createTone(2), "Audio/Music/long.wav": createTone(150) });
   Audio.pause();
+  await until(() => Audio.context?.state === "suspended");
   Audio.resume();
+  await until(() => Audio.context?.state === "running");
   await Audio.context?.suspend();
   const music = [await play("short"), await play("long", 1)];
   const positions = (): number[] => music.map(({ currentTime }) => currentTime);
