@@ -16,6 +16,17 @@ function pictureAddress(color: string): string {
   return canvas.toDataURL();
 }
 
+/** Provides the same file for all pictures. Requests fail while `isLost` of the returned connection is true. */
+async function providePictures(): Promise<{ isLost: boolean }> {
+  const connection = { isLost: false };
+  const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
+  provideFiles((path) => {
+    if (!path.endsWith(".png")) return undefined;
+    return connection.isLost ? Promise.reject() : file;
+  });
+  return connection;
+}
+
 const load = (): Promise<unknown> =>
   until(() => {
     ResourceManager.update();
@@ -53,8 +64,7 @@ it("a hue gives a separate picture in other colors", async () => {
 });
 
 it("prefetched pictures are ready when a scene requests them, and are released if none does", async () => {
-  const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
-  provideFiles((path) => (path.endsWith(".png") ? file : undefined));
+  await providePictures();
   openTestScreen();
   const paths = ["Graphics/Pictures/door", "Graphics/Pictures/window"];
   ResourceManager.prefetchPictures([...paths, "Graphics/Pictures/garden"]);
@@ -72,8 +82,7 @@ it("prefetched pictures are ready when a scene requests them, and are released i
 });
 
 it("the first pictures of the queue are prefetched to the GPU, even if others have to be released", async () => {
-  const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
-  provideFiles((path) => (path.endsWith(".png") ? file : undefined));
+  await providePictures();
   openTestScreen();
   const [menu, ...places] = Array.from({ length: 9 }, (_, index) => `Graphics/Pictures/${index}`);
   const { resourcesByPath } = ResourceManager;
@@ -90,8 +99,7 @@ it("the first pictures of the queue are prefetched to the GPU, even if others ha
 });
 
 it("a prefetched file that arrives after the queue has changed does not become a picture", async () => {
-  const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
-  provideFiles((path) => (path.endsWith(".png") ? file : undefined));
+  await providePictures();
   openTestScreen();
   await load();
   const [door, window] = ["Graphics/Pictures/door", "Graphics/Pictures/window"];
@@ -107,19 +115,15 @@ it("a prefetched file that arrives after the queue has changed does not become a
 });
 
 it("prefetching continues when the connection is back", async () => {
-  const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
-  let isDisconnected = true;
-  provideFiles((path) => {
-    if (!path.endsWith(".png")) return undefined;
-    return isDisconnected ? Promise.reject() : file;
-  });
+  const connection = await providePictures();
+  connection.isLost = true;
   openTestScreen();
   await load();
   const gate = "Graphics/Pictures/gate";
   ResourceManager.prefetchPictures([gate]);
   ResourceManager.update();
   await until(isOffline);
-  isDisconnected = false;
+  connection.isLost = false;
   await until(() => {
     ResourceManager.update();
     return ResourceManager.resourcesByPath[gate]?.loaded;
@@ -127,12 +131,8 @@ it("prefetching continues when the connection is back", async () => {
 });
 
 it("pictures that could not be loaded appear when the connection is back, and a scene waits for required ones", async () => {
-  const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
-  let isDisconnected = true;
-  provideFiles((path) => {
-    if (!path.endsWith(".png")) return undefined;
-    return isDisconnected ? Promise.reject() : file;
-  });
+  const connection = await providePictures();
+  connection.isLost = true;
   openTestScreen();
   ResourceManager.context = ResourceManager.createContext();
   const pictures = [
@@ -144,7 +144,7 @@ it("pictures that could not be loaded appear when the connection is back, and a 
   await until(() => pictures.every((picture) => picture?.loaded));
   ResourceManager.update();
   expect(ResourceManager.resourcesLoaded).toBe(false);
-  isDisconnected = false;
+  connection.isLost = false;
   await load();
   await until(() => {
     ResourceManager.update();
@@ -169,9 +169,7 @@ it("an optional picture that failed for another scene does not pause this scene"
 });
 
 it("a picture that has loaded once can be loaded again without a connection", async () => {
-  const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
-  let isDisconnected = false;
-  provideFiles(() => (isDisconnected ? Promise.reject() : file));
+  const connection = await providePictures();
   openTestScreen();
   const show = async (): Promise<boolean> => {
     const picture = new Bitmap("Graphics/Pictures/pond");
@@ -179,6 +177,6 @@ it("a picture that has loaded once can be loaded again without a connection", as
     return !picture.error;
   };
   expect(await show()).toBe(true);
-  isDisconnected = true;
+  connection.isLost = true;
   expect(await Promise.all([show(), show()])).toEqual([true, true]);
 });
