@@ -161,7 +161,7 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
 
   /** Copies the position and size of the target. */
   updateFromTarget(): void {
-    const { dstRect, offset, target } = this.object;
+    const { dstRect, offset, origin, target } = this.object;
     if (!target) return;
     dstRect.x = target.dstRect.x;
     dstRect.y = target.dstRect.y;
@@ -169,6 +169,8 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     dstRect.height = target.dstRect.height;
     offset.x = target.offset.x;
     offset.y = target.offset.y;
+    origin.x = target.origin.x;
+    origin.y = target.origin.y;
   }
 
   /** Darkens the object while the hotspot is disabled. */
