@@ -126,7 +126,7 @@ function createSceneManager(scene: Object_Scene, act: Act) {
     previousScenes: [scene],
     transitionData: { duration: 20, graphic: null, vague: 30 },
     clear() {},
-    /** Resumes a scene that stays in memory at once, as if the player had returned to the scene. */
+    /** Immediately resumes a scene that stays in memory, as if the player had returned to the scene. */
     switchTo(next: Object_Scene | null, savePrevious: boolean, resume?: () => void) {
       const uid = next?.sceneData.uid ?? "";
       act("open", screenNames.get(uid) ?? uid);

@@ -240,7 +240,7 @@ describe("the GPU", () => {
     bitmap.texture.sequenceNumber = bitmap.sequenceNumber;
     const upload = bitmap.texture.createFromDecoded(canvas, decoded);
     if (isLost) await loseAndRestoreContext();
-    // Also draws another picture before the next strip is uploaded.
+    // The drawing of another picture must not disturb the upload of the next strip.
     else Graphics.update();
     await upload;
     expect([0, 299, 300, 719].map((y) => drawnColor(1279, y))).toEqual([RED, RED, BLUE, BLUE]);
