@@ -15,7 +15,7 @@ export interface Size {
 export interface Rect extends Point, Size {}
 
 const point = (x: number, y: number): Point => ({ x, y });
-const rect = (x: number, y: number, width: number, height: number): Rect => ({ x, y, width, height });
+export const rect = (x: number, y: number, width: number, height: number): Rect => ({ x, y, width, height });
 
 export const screenSize: Size = { width: 1280, height: 720 };
 
@@ -89,8 +89,8 @@ export const settingsMenu = {
   /** All buttons except those of the options, whose areas are in `screens/settingsOptions.ts`. */
   buttons: {
     back: rect(603, 59, 103, 72),
-    title: rect(602, 624, 188, 72),
-    reset_global: rect(928, 624, 244, 72),
+    title: rect(591, 619, 198, 83),
+    reset_global: rect(918, 607, 264, 96),
   },
   /** The player drags the knob along the track. The fill covers the track to the left of the knob. */
   sliders: {

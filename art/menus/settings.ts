@@ -24,12 +24,16 @@ const { buttons, sliders, fillPicture } = settingsMenu;
 const place = "Classroom1_Morning2";
 const captions: Rect = { x: 600, y: 124, width: 590, height: 480 };
 const captionX = 622;
-const linePitch = 21;
-/** Distance from the left edge of an option to its text. The option's ring or switch is painted between them. */
-const signWidth = 48;
 
 type SliderName = keyof typeof sliders;
 type Option = (typeof optionList)[number];
+
+/** Left edges of the options' texts. The ring or switch of an option is painted to the left of its text. */
+const optionTextX: Record<Option["column"], number> = { left: 854, right: 995 };
+const optionTextSize = 21;
+/** Height of a capital letter in the options' texts. */
+const capitalHeight = 15;
+const linePitch = 19.5;
 
 const sliderCaptions: Record<SliderName, string> = {
   textSpeed: "Kecepatan teks",
@@ -54,16 +58,18 @@ function drawSection(words: string, baseLine: number): string {
 const baseLineOf = ({ y }: Option["row"]): number => y + 7;
 
 /** Draws the text of an option, to the right of its ring or switch. */
-function drawOptionText({ words, row, area: { x, width } }: Option): string {
+function drawOptionText({ words, row, column, area }: Option): string {
   const lines = words.split("\n");
-  const top = baseLineOf(row) - ((lines.length - 1) * linePitch) / 2;
+  const x = optionTextX[column];
   const style = { face: "textMedium" } as const;
+  const width = Math.max(...lines.map((line) => textWidth(line, optionTextSize, style)));
+  const firstToLast = (lines.length - 1) * linePitch;
+  if (x + width > area.x + area.width || firstToLast + capitalHeight > area.height)
+    throw new Error(`settingsOptions: "${words}" is too long for its area; write a shorter text`);
+  // Two lines need the whole height of the area.
+  const top = lines.length === 1 ? baseLineOf(row) : area.y + capitalHeight;
   return lines
-    .map((line, index) => {
-      if (signWidth + textWidth(line, 21.5, style) > width)
-        throw new Error(`settingsOptions: "${line}" is too long for its column; divide it into two lines`);
-      return text(line, x + signWidth, top + index * linePitch, 21.5, paper.text, style);
-    })
+    .map((line, index) => text(line, x, top + index * linePitch, optionTextSize, paper.text, style))
     .join("");
 }
 
@@ -105,13 +111,12 @@ function drawSwitch(x: number, y: number, state: ButtonState): string {
   return rectangle(track, 10, `fill="${fill}" ${edgeAttributes(state)}`) + knob;
 }
 
-function drawWideButton(words: string, area: Rect, state: ButtonState): string {
-  const { x, y, width } = area;
-  const caption = text(words, x + width / 2, y + 45, 24, buttonColours[state].text, {
+function drawWideButton(words: string, x: number, width: number, state: ButtonState): string {
+  const caption = text(words, x + width / 2, 669, 24, buttonColours[state].text, {
     face: "textMedium",
     anchor: 0.5,
   });
-  return drawPillButton(inset(area, 8), state) + caption;
+  return drawPillButton({ x, y: 632, width, height: 56 }, state) + caption;
 }
 
 function drawButtons(state: ButtonState): string {
@@ -119,11 +124,11 @@ function drawButtons(state: ButtonState): string {
   const buttonState = state === "on" ? "touched" : state;
   return [
     drawBackButton(buttonState),
-    ...optionList.map(({ value, area: { x }, row: { y } }) =>
-      (value === undefined ? drawSwitch : drawRadioButton)(x + signWidth - 8, y, state),
+    ...optionList.map(({ value, column, row: { y } }) =>
+      (value === undefined ? drawSwitch : drawRadioButton)(optionTextX[column] - 8, y, state),
     ),
-    drawWideButton("Menu utama", buttons.title, buttonState),
-    drawWideButton("Hapus riwayat", buttons.reset_global, buttonState),
+    drawWideButton("Menu utama", 610, 172, buttonState),
+    drawWideButton("Hapus riwayat", 936, 228, buttonState),
   ].join("");
 }
 

@@ -38,11 +38,14 @@ const showOptionState = ({ setting, value, isOn }: SettingsOption): Steps => [
   value === false ? toggleSwitch(isOn) : [],
 ];
 
-/** Steps that run when the player taps an option. Its button has already toggled the variable `isOn`. */
+/**
+ * Steps that run when the player taps an option. Its button has already toggled the variable `isOn`. If the option is
+ * part of a pair, both variables of the pair are set again.
+ */
 const onOptionTaps: Steps = optionList.map(({ label: name, setting, value, isOn }) => [
   label(name),
   writeGameData(settings[setting], value ?? isOn),
-  optionList.filter((option) => option.setting === setting).map(showOptionState),
+  value === undefined ? [] : optionList.filter((option) => option.setting === setting).map(showOptionState),
   saveSettings(),
   waitForButton(),
 ]);

@@ -1,5 +1,5 @@
 import type { ValuesOf } from "../../src/runtime/gameDataFields";
-import type { Rect } from "../geometry";
+import { type Rect, rect } from "../geometry";
 import { localSwitch, type Variable } from "../names/variables";
 
 type Settings = ValuesOf<"settings">;
@@ -16,8 +16,10 @@ interface Row {
 }
 
 export interface SettingsOption {
+  /** Area that reacts to taps. The option's ring or switch and its text are painted inside it. */
+  readonly area: Rect;
   readonly row: Row;
-  readonly column: keyof typeof columns;
+  readonly column: "left" | "right";
   /** Painted text, which can have two lines. */
   readonly words: string;
   readonly setting: SwitchSetting;
@@ -30,11 +32,8 @@ export interface SettingsOption {
   readonly isOn: Variable<"switch">;
 }
 
-const columns = { left: { x: 814, width: 145 }, right: { x: 959, width: 211 } } as const;
-const HEIGHT = 40;
-
 const screen: Row = { caption: "Layar", y: 190 };
-const skippedMessages: Row = { caption: "Lewati pesan", y: 239 };
+const skippedMessages: Row = { caption: "Lewati pesan", y: 244 };
 const otherSkipping: Row = { caption: "Lewati juga", y: 284 };
 
 /**
@@ -43,6 +42,7 @@ const otherSkipping: Row = { caption: "Lewati juga", y: 284 };
  */
 const settingsOptions = {
   display_window: {
+    area: rect(810, 176, 141, 27),
     row: screen,
     column: "left",
     words: "Jendela",
@@ -51,6 +51,7 @@ const settingsOptions = {
     isOn: localSwitch(0, "Display - Window"),
   },
   display_fullscreen: {
+    area: rect(953, 172, 169, 35),
     row: screen,
     column: "right",
     words: "Layar penuh",
@@ -59,6 +60,7 @@ const settingsOptions = {
     isOn: localSwitch(1, "Display - Fullscreen"),
   },
   skipmsg_all_msg: {
+    area: rect(949, 229, 131, 35),
     row: skippedMessages,
     column: "right",
     words: "Semua",
@@ -67,6 +69,7 @@ const settingsOptions = {
     isOn: localSwitch(2, "Skip Msg - All Msg."),
   },
   skipmsg_seen_msg: {
+    area: rect(807, 229, 117, 35),
     row: skippedMessages,
     column: "left",
     words: "Sudah\ndibaca",
@@ -75,6 +78,7 @@ const settingsOptions = {
     isOn: localSwitch(3, "Skip Msg - Seen Msg."),
   },
   skip_choices: {
+    area: rect(805, 266, 142, 30),
     row: otherSkipping,
     column: "left",
     words: "Pilihan",
@@ -82,26 +86,19 @@ const settingsOptions = {
     isOn: localSwitch(4, "Skip Choices"),
   },
   skip_voices: {
+    area: rect(949, 266, 123, 31),
     row: otherSkipping,
     column: "right",
-    words: "Suara tokoh",
+    words: "Suara",
     setting: "skipVoiceOnAction",
     isOn: localSwitch(5, "Skip Voices"),
   },
 } as const satisfies Record<string, SettingsOption>;
 
-/** Returns the area of an option, which reacts to taps. It contains the option's painted ring or switch and its text. */
-const areaOf = ({ row, column }: SettingsOption): Rect => ({
-  ...columns[column],
-  y: row.y - HEIGHT / 2,
-  height: HEIGHT,
-});
-
-/** All options with their labels and areas. */
+/** All options with their labels. */
 export const optionList = Object.entries<SettingsOption>(settingsOptions).map(([label, option]) => ({
   ...option,
   label,
-  area: areaOf(option),
 }));
 
 /** Areas of all options, by label. */
