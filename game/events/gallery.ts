@@ -19,6 +19,7 @@ const noThumbnail = localText(1);
 export const showGalleryThumb: CommonEvent = {
   name: "Show Gallery Thumb",
   order: 2,
+  freshVariables: true,
   parameters: [
     numberParameter("Picture ID", picture),
     numberParameter("Gallery Slot", localNumber(1, "Gallery Area")),

@@ -15,6 +15,7 @@ import {
 
 /**
  * Sets `slot` to the slot's number across all pages, computed from `page` and `slotOnPage`. All numbers start at 1.
+ * Subtracts 1 from `page`, which counts from 0 afterwards, so pass a copy.
  */
 export const computeSlotNumber = (
   slot: Variable<"number">,
@@ -22,9 +23,9 @@ export const computeSlotNumber = (
   slotOnPage: Variable<"number">,
 ): Steps => [
   setNumber(slot, slotPages.slotsPerPage),
+  subtract(page, 1),
   multiply(slot, page),
   add(slot, slotOnPage),
-  subtract(slot, slotPages.slotsPerPage),
 ];
 
 const shown = operationVariables.showSaveSlotImage;
@@ -33,6 +34,7 @@ const shown = operationVariables.showSaveSlotImage;
 export const showSaveGameImage: CommonEvent = {
   name: "Show Save Game Image",
   order: 4,
+  freshVariables: true,
   parameters: [
     numberParameter("Picture ID", shown.picture),
     numberParameter("Save Slot", localNumber(1, "Slot Area")),
