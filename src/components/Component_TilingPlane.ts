@@ -28,6 +28,15 @@ export class Component_TilingPlane extends Component_Sprite {
     object.dstRect.height = bitmap.height;
   }
 
+  override updateProperties(): void {
+    super.updateProperties();
+    const { sprite } = this;
+    if (!(sprite instanceof TilingPlane)) return;
+    // Only for host pages that read these fields. A plane always repeats its picture along both axes.
+    sprite.vertical = this.looping.vertical;
+    sprite.horizontal = this.looping.horizontal;
+  }
+
   override updatePadding(): void {}
 
   override setupSprite(): void {

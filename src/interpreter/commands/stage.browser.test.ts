@@ -177,7 +177,9 @@ describe("backgrounds", () => {
     run(change("A", { layer: 2, zOrder: 10, ...settings, duration: 0 }));
     const background = stage.backgrounds[2]!;
     expect(background).toMatchObject({ zIndex: 12, anchor: { x: 0.5, y: 0.5 }, blendMode: 1 });
-    expect(background.visual.looping).toEqual({ horizontal: false, vertical: true });
+    const looping = { horizontal: false, vertical: true };
+    // Host pages can also read the axes from the drawable.
+    expect(background.visual).toMatchObject({ looping, sprite: looping });
     expect(background.viewport).toBe(Graphics.viewport);
     expect(
       countBlockedFrames(change("B", { duration: 0, waitForCompletion: 1, fieldFlags: { duration: 1 } })),

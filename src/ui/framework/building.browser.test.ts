@@ -252,6 +252,13 @@ describe("children", () => {
     ]);
   });
 
+  it("know the position of their parent before their first update", () => {
+    const type = "ui.FreeLayout";
+    const layout: UIDescriptor = { type, frame: [30, 40], controls: [{ type }] };
+    const { controls } = UIManager.createFromDescriptor(layout, testScene);
+    expect(controls?.[0]?.origin).toMatchObject({ x: 30, y: 40 });
+  });
+
   it("with mistakes are skipped, and the log shows their path", () => {
     const faulty: UIDescriptor[] = [{ type: "ui.Unknown" }, { ...panel, frame: ["wide"] }];
     const box = createControl({ type: "ui.FreeLayout", id: "menu", controls: [...faulty, panel] });
