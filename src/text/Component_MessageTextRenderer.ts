@@ -271,10 +271,12 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
 
   /**
    * Counts one frame of a wait, and returns whether the wait has lasted `frames` frames. If `frames` is null, returns
-   * false without counting.
+   * false and resets the counter, so that a limit that is set later applies in full.
    */
   private countFrame(frames: number | null): boolean {
-    return frames !== null && this.waitCounter++ >= frames;
+    if (frames !== null) return this.waitCounter++ >= frames;
+    this.waitCounter = 0;
+    return false;
   }
 
   /** Turns to the next page, or finishes the message after the last page. */

@@ -348,6 +348,21 @@ describe("a message", () => {
     expect(GameManager.settings.autoMessage.enabled).toBe(false);
   });
 
+  it("pauses for the whole time when the automatic mode is turned on again", () => {
+    GameManager.settings.messageSpeed = 5;
+    const autoMessage = { enabled: true, time: 1, waitForVoice: true, stopOnAction: false };
+    GameManager.settings.autoMessage = autoMessage;
+    say("auto");
+    runFrames(50);
+    autoMessage.enabled = false;
+    runFrames(50);
+    autoMessage.enabled = true;
+    runFrames(59);
+    expect(events).toEqual(["waiting"]);
+    runFrames(3);
+    expect(events).toEqual(["waiting", "finish"]);
+  });
+
   it("does not wait for taps in an automatic mode that ignores them", () => {
     GameManager.settings.messageSpeed = 5;
     GameManager.settings.autoMessage = { enabled: true, time: 1, waitForVoice: true, stopOnAction: false };
