@@ -137,15 +137,16 @@ export function recordNotices(): void {
 }
 
 /**
- * Replaces `requestAnimationFrame`, so that frames run only when the test calls `stepFrames`. Files continue to load
- * between the frames. Usually, only the last frame of each call is drawn to the canvas, because drawing without a GPU
- * is slow.
+ * Replaces `requestAnimationFrame`, so that frames run only when the test calls `stepFrames`. The time stamps of events
+ * follow these frames, not the clock. Files continue to load between the frames. Usually, only the last frame of each
+ * call is drawn to the canvas, because drawing without a GPU is slow.
  */
 export function installFrameStepping(): void {
   let callbacks: FrameRequestCallback[] = [];
   let now = 0;
   let isCanvasDrawn = true;
   globalThis.requestAnimationFrame = (callback) => callbacks.push(callback);
+  Object.defineProperty(Event.prototype, "timeStamp", { get: () => now });
   const context = WebGL2RenderingContext.prototype;
   const { drawElements } = context;
   context.drawElements = function (...drawing) {

@@ -17,10 +17,12 @@ function moveTwoFingers(speeds: Speed[], frames: number, delay: number): Effect 
   const mouse = new Mouse();
   const fingers = new Fingers(mouse);
   let scrolled = 0;
+  // The last touch was a second ago.
+  let timeStamp = 1000;
   const runFrame = (): void => {
     scrolled += mouse.wheelSpeed;
     mouse.update();
-    fingers.update();
+    timeStamp += 1000 / 60;
   };
   const touchesAt = (frame: number) =>
     speeds.map(([x, y], identifier) => ({
@@ -29,9 +31,7 @@ function moveTwoFingers(speeds: Speed[], frames: number, delay: number): Effect 
       clientY: 60 + y * frame,
     }));
   const dispatch = (type: "onStart" | "onMove" | "onEnd", touches: object[]): void =>
-    fingers[type]({ touches, changedTouches: touches } as unknown as TouchEvent);
-  // The last touch was a second ago.
-  for (let frame = 0; frame < 60; frame++) runFrame();
+    fingers[type]({ timeStamp, touches, changedTouches: touches } as unknown as TouchEvent);
   dispatch("onStart", touchesAt(0));
   for (let frame = 1; frame <= frames; frame++) {
     runFrame();

@@ -5,8 +5,8 @@ interface Finger {
   readonly startX: number;
   readonly startY: number;
   y: number;
-  /** Position near which the finger has stayed, and for how many frames. */
-  rest: { x: number; y: number; frames: number };
+  /** Position near which the finger has stayed since the time `since`, in milliseconds. */
+  rest: { x: number; y: number; since: number };
 }
 
 /** Gesture that the fingers on the screen make together. */
@@ -14,8 +14,8 @@ const Gesture = { NONE: 0, ONE_FINGER: 1, TWO_RESTING: 2, TWO_MOVING: 3 } as con
 
 /** Maximum movement of a finger during a two-finger tap, in CSS pixels. Fingers that move further scroll or pinch. */
 const TAP_TOLERANCE = 10;
-/** Number of frames after which a resting finger is assumed to only hold the device. */
-const RESTING_FRAMES = 30;
+/** Milliseconds after which a resting finger is assumed to only hold the device. */
+const RESTING_MS = 500;
 const WHEEL_PER_PIXEL = 20;
 
 /**
@@ -25,8 +25,8 @@ const WHEEL_PER_PIXEL = 20;
 export class Fingers {
   private readonly down = new Map<number, Finger>();
   private gesture: number = Gesture.NONE;
-  /** Frames since a finger was last lifted. */
-  private framesSinceLift = 0;
+  /** Time in milliseconds at which a finger was last lifted. */
+  private liftedAt = 0;
 
   constructor(private readonly mouse: Mouse) {}
 
@@ -39,27 +39,18 @@ export class Fingers {
     this.down.clear();
   }
 
-  /** Counts how long each finger stays in one position. Called once a frame. */
-  update(): void {
-    for (const { rest } of this.down.values()) rest.frames++;
-    this.framesSinceLift++;
-    // This is no two-finger tap if one finger stays down much longer than the other.
-    const isOneLeft = this.gesture === Gesture.TWO_RESTING && this.down.size === 1;
-    if (isOneLeft && this.framesSinceLift >= RESTING_FRAMES) this.gesture = Gesture.NONE;
-  }
-
-  onStart({ changedTouches, touches }: TouchEvent): void {
+  onStart({ changedTouches, timeStamp, touches }: TouchEvent): void {
     // Forget fingers that only hold the device or are missing in `touches`. Browsers do not report fingers that are
     // lifted while a system dialog is open.
     const present = Array.from(touches, ({ identifier }) => identifier);
     for (const [identifier, { rest }] of [...this.down]) {
-      if (present.includes(identifier) && rest.frames < RESTING_FRAMES) continue;
+      if (present.includes(identifier) && timeStamp - rest.since < RESTING_MS) continue;
       this.down.delete(identifier);
       this.mouse.cancelTouch();
     }
     for (const touch of changedTouches) {
       const { identifier, clientX: x, clientY: y } = touch;
-      this.down.set(identifier, { startX: x, startY: y, y, rest: { x, y, frames: 0 } });
+      this.down.set(identifier, { startX: x, startY: y, y, rest: { x, y, since: timeStamp } });
       if (this.down.size === 1) {
         this.gesture = Gesture.ONE_FINGER;
         this.mouse.pressAt(touch);
@@ -71,12 +62,14 @@ export class Fingers {
     }
   }
 
-  onMove({ changedTouches }: TouchEvent): void {
+  onMove({ changedTouches, timeStamp }: TouchEvent): void {
+    this.endLateTwoFingerTap(timeStamp);
     for (const touch of changedTouches) {
       const finger = this.down.get(touch.identifier);
       if (!finger) continue;
       const { clientX: x, clientY: y } = touch;
-      if (Math.hypot(x - finger.rest.x, y - finger.rest.y) > TAP_TOLERANCE) finger.rest = { x, y, frames: 0 };
+      if (Math.hypot(x - finger.rest.x, y - finger.rest.y) > TAP_TOLERANCE)
+        finger.rest = { x, y, since: timeStamp };
       if (this.gesture === Gesture.ONE_FINGER) this.mouse.pressAt(touch);
       else if (this.gesture !== Gesture.NONE) this.scrollWithTwoFingers(finger, touch);
     }
@@ -91,13 +84,20 @@ export class Fingers {
     if (distance !== 0) this.mouse.scroll(distance < 0 ? 1 : -1, (distance / 2) * WHEEL_PER_PIXEL, true);
   }
 
-  onEnd({ changedTouches }: TouchEvent): void {
+  onEnd({ changedTouches, timeStamp }: TouchEvent): void {
+    this.endLateTwoFingerTap(timeStamp);
     for (const touch of changedTouches) {
       if (!this.down.delete(touch.identifier)) continue;
-      this.framesSinceLift = 0;
+      this.liftedAt = timeStamp;
       if (this.gesture === Gesture.ONE_FINGER) this.mouse.endTouch(touch);
       else if (!this.areDown) this.mouse.endTwoFingerTouch(this.gesture === Gesture.TWO_RESTING);
     }
+  }
+
+  /** Two fingers do not tap if one of them stays down much longer than the other. */
+  private endLateTwoFingerTap(now: number): void {
+    const isOneLeft = this.gesture === Gesture.TWO_RESTING && this.down.size === 1;
+    if (isOneLeft && now - this.liftedAt >= RESTING_MS) this.gesture = Gesture.NONE;
   }
 
   /** Ends all touches without a tap, because the system has interrupted them. */

@@ -235,9 +235,13 @@ describe("touch", () => {
     ["left button if the first finger stays still", 3, [1, 1], [0, 0, 0]],
     ["right button if the first finger moves", 20, [0, 0], [1, 2, 0]],
   ])("of a second finger is the %s", (_, step, states, rightStates) => {
+    let time = 0;
+    vi.spyOn(Event.prototype, "timeStamp", "get").mockImplementation(() => time);
     dispatchTouch("touchstart", { 0: left });
-    for (let frame = 0; frame < 40; frame++) {
+    // A slow phone runs only 10 frames in 600 milliseconds.
+    for (let frame = 0; frame < 10; frame++) {
       input.update();
+      time += 60;
       dispatchTouch("touchmove", { 0: [left[0] + (frame % 2) * step, left[1]] });
     }
     input.update();

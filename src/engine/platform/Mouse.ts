@@ -96,7 +96,6 @@ export class Mouse {
       this.newlyPressedButtons[button] = 0;
       if (this.pendingReleases[button]) this.releaseButton(button);
     }
-    this.fingers.update();
     if (this.isLeaving && !this.buttonUp) this.moveOffScreen();
     if (usesShellCursor()) this.pollCursor();
   }
