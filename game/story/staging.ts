@@ -1,4 +1,4 @@
-import type { Command, Steps } from "../builders/command";
+import { type Command, flatten, type Steps } from "../builders/command";
 import { callEvent, jump, label } from "../builders/flow";
 import { changeMessageSettings, clearMessage } from "../builders/messages";
 import { changeBackground, changeScene, setTransition, showCharacter } from "../builders/scenes";
@@ -27,6 +27,18 @@ export const showFirstBackground = (scene: StorySceneName, name: BackgroundName)
 /** Fades out the last message before a menu or choices. */
 export const clearLastMessage = (scene: StorySceneName): Command =>
   clearMessage({ wait: !isFirstSchoolDay(scene) });
+
+/**
+ * Clears each message that is directly followed by choices. Otherwise, the message would stay visible, and the next one
+ * would continue its text. On the first school day, Steven's "…" is continued on purpose.
+ */
+export function clearMessagesBeforeChoices(scene: StorySceneName, steps: Steps): Steps {
+  if (isFirstSchoolDay(scene)) return steps;
+  return flatten(steps).map((step, index, all) => {
+    const isBeforeChoices = step.id === "gs.ShowMessage" && all[index + 1]?.id === "vn.Choice";
+    return isBeforeChoices ? [step, { ...step, ...clearLastMessage(scene), indent: step.indent }] : step;
+  });
+}
 
 /** Scene changes that keep the pictures, texts and videos, as `from: to`. All others remove them. */
 const keepObjectsBetween: Partial<Record<StorySceneName, StorySceneName>> = {

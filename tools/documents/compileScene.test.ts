@@ -102,6 +102,19 @@ test("spaces, tabs, notes and invisible characters do not change the compiled co
   expect(JSON.stringify(compile(careless))).toBe(JSON.stringify(plain));
 });
 
+test.each([
+  ["Scene 5", "Alvin: Kak?", "gs.ClearMessage"],
+  ["Scene 5", '[if "In Game" on]\nAlvin: Kak?\n[end if]', "gs.ClearMessage"],
+  ["Scene 1", "Steven: …", "vn.Choice"],
+] as const)(
+  "a message is cleared before [choices], except on the first school day: %s, %j",
+  (scene, message, next) => {
+    const text = `${message}\n[choices]\n> "Ya." -> a\n[label a]`;
+    const ids = flatten(compileScene({ scene, text, file: "scene.txt" }, scenes)).map(({ id }) => id);
+    expect(ids[ids.indexOf("gs.ShowMessage") + 1]).toBe(next);
+  },
+);
+
 test.each(["\u00A0", "\u202F"])(
   "a non-breaking space is kept in a text, but becomes a normal space in a name: %j",
   (space) => {

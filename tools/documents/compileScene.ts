@@ -14,6 +14,7 @@ import type { StorySceneName } from "../../game/names/scenes";
 import {
   changeStoryScene,
   clearLastMessage,
+  clearMessagesBeforeChoices,
   hasReturnCommand,
   offerReturnToTitle,
   showFirstBackground,
@@ -60,7 +61,10 @@ class SceneCompiler {
   }
 
   compile(): Steps {
-    const steps = this.compileBlock(() => undefined);
+    const steps = clearMessagesBeforeChoices(
+      this.scene,
+      this.compileBlock(() => undefined),
+    );
     this.lines.throwCollectedErrors();
     this.labels.requireReferencedLabels();
     return this.needsEndLabel ? [steps, label(sceneEndLabel)] : steps;
