@@ -1,3 +1,5 @@
+import type { CommandId } from "../../src/interpreter/commands/commandTable";
+
 export const scriptLine: unique symbol = Symbol("line");
 
 /** Line of a story script that a command was compiled from. */
@@ -22,7 +24,7 @@ export interface Command<Params extends object = object> {
 /** Commands in the order in which they run, optionally grouped in nested lists. */
 export type Steps = readonly (Command | Steps)[];
 
-export function command<Params extends object>(id: string, params: Params): Command<Params> {
+export function command<Params extends object>(id: CommandId, params: Params): Command<Params> {
   return { id, params, indent: 0 };
 }
 

@@ -1,4 +1,3 @@
-import { command } from "../builders/command";
 import { gameDocument } from "../builders/document";
 import { type ChapterName, chapterUids } from "../names/scenes";
 
@@ -16,7 +15,8 @@ export const chapterDocuments = (Object.keys(orders) as ChapterName[]).map((name
       name,
       type: "vn.chapter",
       order: orders[name],
-      commands: [command("vn.Chapter", { name, description: "" })],
+      // This command never runs, so the interpreter does not know it.
+      commands: [{ id: "vn.Chapter", params: { name, description: "" }, indent: 0 }],
     },
     ["name", "type", "order"],
   ),

@@ -31,42 +31,45 @@ import { timerCommands } from "./timers";
 import { variableCommands } from "./variables";
 import { videoCommands } from "./videos";
 
-/** Handlers by command id, one record per file. */
-const families: Record<string, CommandHandler>[] = [
-  flowCommands,
-  timerCommands,
-  variableCommands,
-  listCommands,
-  commonEventCommands,
-  messageCommands,
-  messageSettingsCommands,
-  messageAreaCommands,
-  messageVisibilityCommands,
-  choiceCommands,
-  inputCommands,
-  galleryCommands,
-  sceneFlowCommands,
-  screenCommands,
-  backgroundCommands,
-  characterCommands,
-  characterParameterCommands,
-  live2DCommands,
-  imageMapCommands,
-  hotspotCommands,
-  pictureCommands,
-  textCommands,
-  videoCommands,
-  soundCommands,
-  movieCommands,
-  saveCommands,
-  inputStateCommands,
-  gameDataCommands,
-  objectDataCommands,
-  systemSettingsCommands,
-  scriptCommands,
-];
+/** Handlers of all commands by id. */
+const commands = {
+  ...flowCommands,
+  ...timerCommands,
+  ...variableCommands,
+  ...listCommands,
+  ...commonEventCommands,
+  ...messageCommands,
+  ...messageSettingsCommands,
+  ...messageAreaCommands,
+  ...messageVisibilityCommands,
+  ...choiceCommands,
+  ...inputCommands,
+  ...galleryCommands,
+  ...sceneFlowCommands,
+  ...screenCommands,
+  ...backgroundCommands,
+  ...characterCommands,
+  ...characterParameterCommands,
+  ...live2DCommands,
+  ...imageMapCommands,
+  ...hotspotCommands,
+  ...pictureCommands,
+  ...textCommands,
+  ...videoCommands,
+  ...soundCommands,
+  ...movieCommands,
+  ...saveCommands,
+  ...inputStateCommands,
+  ...gameDataCommands,
+  ...objectDataCommands,
+  ...systemSettingsCommands,
+  ...scriptCommands,
+};
 
-const handlers: [string, CommandHandler][] = families.flatMap(Object.entries);
+/** Id of a command, such as "gs.ShowMessage". */
+export type CommandId = keyof typeof commands;
+
+const handlers = Object.entries<CommandHandler>(commands);
 
 /** Name of the interpreter's method for each command id: "gs.WaitCommand" calls `commandWait`. */
 export const commandMethodNames: ReadonlyMap<string, string> = new Map(
