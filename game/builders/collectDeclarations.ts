@@ -34,24 +34,30 @@ const translatorNote = ({ uid: eid, params }: Command<{ characterId?: string | 0
   eid,
 });
 
-const listNames = {
+/** Names of a document's lists of local variables, by kind. */
+export const variableLists = {
   number: "numberVariables",
   text: "stringVariables",
   switch: "booleanVariables",
   list: "listVariables",
 } as const;
 
-type LocalVariable = Variable<VariableKind>;
+export type LocalVariable = Variable<VariableKind>;
 
-/** Returns the named local variables in `data` without duplicates: one list for each kind, sorted by index. */
+/**
+ * Returns the named local variables in `data`: one list for each kind, sorted by index. A list contains each combination
+ * of index and name once.
+ */
 export function collectVariables(data: object): Record<string, LocalVariable[]> {
   const named = [...walkRecords(data)]
     .map(([record]) => record)
     .filter((record): record is LocalVariable => variableKind in record && "name" in record)
     .sort((a, b) => a.index - b.index);
-  const lists = Object.entries(listNames).map(([kind, listName]): [string, LocalVariable[]] => {
+  const lists = Object.entries(variableLists).map(([kind, listName]): [string, LocalVariable[]] => {
     const variables = named.filter((variable) => variable[variableKind] === kind);
-    return [listName, variables.filter(({ index }, position) => index !== variables[position - 1]?.index)];
+    const isFirst = ({ index, name }: LocalVariable, position: number): boolean =>
+      variables.findIndex((other) => other.index === index && other.name === name) === position;
+    return [listName, variables.filter(isFirst)];
   });
   return Object.fromEntries(lists.filter(([, variables]) => variables.length > 0));
 }

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { type Rect, settingsMenu } from "../geometry";
-import { optionAreas } from "./settingsOptions";
+import { optionAreas, optionList } from "./settingsOptions";
 
 test("a tap in the settings menu can only hit one button, option or slider", () => {
   const { buttons, sliders } = settingsMenu;
@@ -14,4 +14,9 @@ test("a tap in the settings menu can only hit one button, option or slider", () 
     }),
   );
   expect(overlaps).toEqual([]);
+});
+
+test("each option of the settings menu has its own variable", () => {
+  const numbers = optionList.map(({ isOn }) => isOn.index);
+  expect(numbers).toEqual([...new Set(numbers)]);
 });

@@ -4,10 +4,11 @@ import { sceneDocument } from "../../game/builders/document";
 import { jump, label } from "../../game/builders/flow";
 import { jumpButton, showImageMap } from "../../game/builders/imageMaps";
 import { unlockGalleryPicture } from "../../game/builders/system";
+import { setSwitch } from "../../game/builders/values";
 import { documents } from "../../game/database/documents";
 import { galleryUids } from "../../game/database/gallery";
 import { eventUids } from "../../game/names/events";
-import { globalSwitch } from "../../game/names/variables";
+import { globalSwitch, localSwitch } from "../../game/names/variables";
 import { findFaults } from "./findFaults";
 import { findVariableErrors } from "./findVariableErrors";
 import { storyDocuments } from "./storyDocuments";
@@ -29,6 +30,10 @@ test.each<[string, Steps]>([
     [command("gs.CallCommonEvent", { commonEventId: eventUids.Confirm, parameters: { values: ["Prompt"] } })],
   ],
   ['the engine has no operation "dance"', [command("gs.Script", { script: "dance" })]],
+  [
+    'the local switch 5 has two names, "Hujan" and "Lapar"',
+    ["Hujan", "Lapar", "Hujan"].map((name) => setSwitch(localSwitch(5, name), true)),
+  ],
   ["scene.uid has no value", [command("vn.CallScene", { scene: { uid: undefined } })]],
 ])("an error is reported with the name of its scene: %s", (error, steps) => {
   const errors = findErrors(...steps);

@@ -6,7 +6,7 @@ import { RecordManager } from "../../src/runtime/RecordManager";
 import { provide } from "../../src/services";
 import { findGalleryErrors } from "./findGalleryErrors";
 import { findUnlistedErrors } from "./findUnlistedErrors";
-import { findUnsetSwitchErrors, findVariableErrors } from "./findVariableErrors";
+import { findLocalVariableErrors, findUnsetSwitchErrors, findVariableErrors } from "./findVariableErrors";
 import { findPictureErrors, listPictureNames, type PictureFolder } from "./pictureFiles";
 
 /** Returns errors that would otherwise appear only while the game is played. Each error names its document or file. */
@@ -17,9 +17,11 @@ export function findFaults(documents: readonly GameDocument[]): string[] {
       (uid) => `two entries in the folder game have the uid ${uid}; change some characters of one uid`,
     ),
     ...documents.flatMap((document) =>
-      [...findMissingValueErrors(document), ...findCommandErrors(commandsOf(document))].map(
-        (error) => `${document.items.name} (${document.uid}): ${error}`,
-      ),
+      [
+        ...findMissingValueErrors(document),
+        ...findCommandErrors(commandsOf(document)),
+        ...findLocalVariableErrors(document),
+      ].map((error) => `${document.items.name} (${document.uid}): ${error}`),
     ),
     ...documents.filter(({ uid }) => !uidPattern.test(uid)).map(formatUidError),
     ...findUnlistedErrors(documents.map(({ items }) => items.name)),

@@ -1,4 +1,6 @@
+import { type LocalVariable, variableLists } from "../../game/builders/collectDeclarations";
 import { type Command, scriptLine } from "../../game/builders/command";
+import type { GameDocument } from "../../game/builders/document";
 import { globalNumbers, type Variable, type VariableKind, variableKind } from "../../game/names/variables";
 import { formatLineError } from "./formatLineError";
 
@@ -15,6 +17,21 @@ export function findVariableErrors(
       if (first === undefined) return [];
       return [
         `game/names/variables.ts: the ${kind} "${name}" has the same number as "${first}"; use ${next} instead`,
+      ];
+    });
+  });
+}
+
+/** Returns an error for each local variable of a document that has two names, because it is probably two variables. */
+export function findLocalVariableErrors({ items }: GameDocument): string[] {
+  const lists = { ...items, ...(items.data as object | undefined) } as Record<string, unknown>;
+  return Object.entries(variableLists).flatMap(([kind, listName]) => {
+    const variables = (lists[listName] ?? []) as LocalVariable[];
+    return variables.flatMap(({ index, name }, position) => {
+      const previous = variables[position - 1];
+      if (previous?.index !== index) return [];
+      return [
+        `the local ${kind} ${index} has two names, "${previous.name}" and "${name}"; give one of them another number`,
       ];
     });
   });
