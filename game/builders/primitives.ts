@@ -1,4 +1,5 @@
 import { createHash } from "node:crypto";
+import { AnimationTypes } from "../../src/engine/platform/enumerations";
 
 export interface Colour {
   readonly red: number;
@@ -57,6 +58,6 @@ export interface AppearAnimation {
 }
 
 const mask = { graphic: null, vague: 30 };
-export const fade: AppearAnimation = { type: 1, movement: 0, mask };
+export const fade: AppearAnimation = { type: AnimationTypes.BLENDING, movement: 0, mask };
 /** Slides an object in from below the screen, or back down. */
-export const slideFromBelow: AppearAnimation = { type: 0, movement: 3, mask };
+export const slideFromBelow: AppearAnimation = { type: AnimationTypes.MOVEMENT, movement: 3, mask };
