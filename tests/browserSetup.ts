@@ -9,5 +9,6 @@ beforeEach(() => {
 afterEach(() => {
   const errors = vi.isMockFunction(console.error) ? vi.mocked(console.error).mock.calls : [];
   vi.restoreAllMocks();
+  vi.unstubAllGlobals();
   expect(errors, "unexpected console errors").toEqual([]);
 });

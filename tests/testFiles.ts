@@ -1,4 +1,5 @@
 import { vi } from "vitest";
+import { dataCache } from "../src/engine/platform/Data";
 
 type Content = string | ArrayBuffer;
 
@@ -29,10 +30,11 @@ export function provideFiles(
       try {
         const content = await find(this.path);
         this.status = content === undefined ? 404 : 200;
+        // Copy the file, because decoding a sound empties its buffer.
         this.response =
           typeof content === "string"
             ? (new TextEncoder().encode(content).buffer as ArrayBuffer)
-            : (content ?? null);
+            : (content?.slice() ?? null);
         this.onload?.();
       } catch {
         this.onerror?.();
@@ -41,4 +43,15 @@ export function provideFiles(
     }
   }
   vi.stubGlobal("XMLHttpRequest", FileRequest);
+}
+
+/**
+ * Declares the game's resources and provides their files, by path. For a missing file, use a path without an extension
+ * and the value null.
+ */
+export function provideResources(files: Record<string, ArrayBuffer | null>): void {
+  const extensions = Object.keys(files).map((path) => path.split(/(?=\.)/));
+  const resources = Object.fromEntries(extensions.map(([name, extension]) => [name, extension ?? []]));
+  dataCache.RESOURCES = { uid: "RESOURCES", items: { resources } };
+  provideFiles((path) => files[path.replace("resources/", "")] ?? undefined);
 }

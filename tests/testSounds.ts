@@ -1,9 +1,6 @@
 import { vi } from "vitest";
 import { Audio } from "../src/engine/audio/Audio";
-import { dataCache } from "../src/engine/platform/Data";
 import { until } from "./until";
-
-const openRequest: (method: string, address: string) => void = XMLHttpRequest.prototype.open;
 
 /** Records silence and then a tone as an MP4 file with loop tags. All durations are in seconds. */
 export async function recordTone(
@@ -47,18 +44,6 @@ async function createLoopTags(
     `${name}${"\0".repeat(16)}${Math.round(seconds * unitsPerSecond)}\0`;
   const tags = createTag("LOOPSTART", start) + createTag("LOOPLENGTH", length) + "\0".repeat(12);
   return new Blob([new Uint8Array([0, 0, 0, tags.length + 8]), "udta", tags]);
-}
-
-/** Serves game files from memory, by path. A missing file has a path without an extension, and the value null. */
-export function serveFiles(files: Record<string, ArrayBuffer | null>): void {
-  const extensions = Object.keys(files).map((path) => path.split(/(?=\.)/));
-  const resources = Object.fromEntries(extensions.map(([name, extension]) => [name, extension ?? []]));
-  dataCache.RESOURCES = { uid: "RESOURCES", items: { resources } };
-  const openFile = function (this: XMLHttpRequest, method: string, path: string): void {
-    const file = new Blob([files[path.replace("resources/", "")] ?? ""]);
-    openRequest.call(this, method, URL.createObjectURL(file));
-  };
-  vi.spyOn(XMLHttpRequest.prototype, "open").mockImplementation(openFile as never);
 }
 
 /**

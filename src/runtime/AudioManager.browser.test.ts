@@ -1,8 +1,9 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { createTone } from "../../tests/createTone";
+import { provideResources } from "../../tests/testFiles";
 import { saveObject } from "../../tests/testSaving";
 import { openTestScreen } from "../../tests/testScreen";
-import { recordTone, serveFiles, startVolumeMeter, wait } from "../../tests/testSounds";
+import { recordTone, startVolumeMeter, wait } from "../../tests/testSounds";
 import { until } from "../../tests/until";
 import { Audio } from "../engine/audio/Audio";
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
@@ -26,7 +27,7 @@ async function play(name: string, layer = 0): Promise<AudioBuffer> {
 beforeEach(() => openTestScreen());
 
 it("music loops the section that its file defines", async () => {
-  serveFiles({ "Audio/Music/song.mp4": await recordTone(0.4, 0.8, { start: 0.6, length: 0.1 }) });
+  provideResources({ "Audio/Music/song.mp4": await recordTone(0.4, 0.8, { start: 0.6, length: 0.1 }) });
   const level = startVolumeMeter();
   const music = await play("song");
   // `currentTime` may run ahead of the audible sound, so wait for both.
@@ -41,7 +42,7 @@ it("music loops the section that its file defines", async () => {
 });
 
 it("long music is streamed instead of decoded, but stops, pauses and loops like other music", async () => {
-  serveFiles({ "Audio/Music/long.wav": createTone(150) });
+  provideResources({ "Audio/Music/long.wav": createTone(150) });
   const level = startVolumeMeter();
   const music = await play("long");
   await until(() => music.duration === 150);
@@ -73,7 +74,7 @@ it("long music is streamed instead of decoded, but stops, pauses and loops like 
 });
 
 it("long music starts even if the browser loads nothing before `play`", async () => {
-  serveFiles({ "Audio/Music/long.wav": createTone(150) });
+  provideResources({ "Audio/Music/long.wav": createTone(150) });
   const media = HTMLMediaElement.prototype;
   const { set: read } = Object.getOwnPropertyDescriptor(media, "src")!;
   const { play: start } = media;
@@ -91,7 +92,7 @@ it("long music starts even if the browser loads nothing before `play`", async ()
 });
 
 it("long music is decoded if the browser refuses to stream it", async () => {
-  serveFiles({ "Audio/Music/long.wav": createTone(150) });
+  provideResources({ "Audio/Music/long.wav": createTone(150) });
   vi.spyOn(HTMLMediaElement.prototype, "play").mockRejectedValue(new DOMException("", "NotAllowedError"));
   const level = startVolumeMeter();
   const music = AudioManager.playMusic("long", 100, 100, 10) as AudioBuffer;
@@ -101,7 +102,7 @@ it("long music is decoded if the browser refuses to stream it", async () => {
 });
 
 it("music that the browser blocks starts with the first tap, also after the app was in the background", async () => {
-  serveFiles({ "Audio/Music/short.wav": createTone(2), "Audio/Music/long.wav": createTone(150) });
+  provideResources({ "Audio/Music/short.wav": createTone(2), "Audio/Music/long.wav": createTone(150) });
   Audio.pause();
   await until(() => Audio.context?.state === "suspended");
   Audio.resume();
@@ -118,7 +119,7 @@ it("music that the browser blocks starts with the first tap, also after the app 
 
 it("music and sounds continue when a saved game is loaded", async () => {
   const files = { "Audio/Music/long.wav": createTone(150), "Audio/Sounds/rain.wav": createTone(1) };
-  serveFiles(files);
+  provideResources(files);
   const music = await play("long");
   const sound = AudioManager.loadSound("rain");
   await until(() => sound?.loaded && music.currentTime > 0.1);

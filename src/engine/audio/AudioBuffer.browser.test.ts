@@ -1,6 +1,7 @@
 import { expect, it, vi } from "vitest";
 import { createTone } from "../../../tests/createTone";
-import { serveFiles, wait } from "../../../tests/testSounds";
+import { provideResources } from "../../../tests/testFiles";
+import { wait } from "../../../tests/testSounds";
 import { until } from "../../../tests/until";
 import { createParameters } from "../../runtime/parameters";
 import { provide } from "../../services";
@@ -11,7 +12,7 @@ import { AudioBufferStream } from "./AudioBufferStream";
 
 it("a file is decoded and played, pauses in the background like the sounds of a host page, and ends", async () => {
   provide({ $PARAMS: createParameters() });
-  serveFiles({ "Audio/Sounds/tone.wav": createTone(60) });
+  provideResources({ "Audio/Sounds/tone.wav": createTone(60) });
   const buffer = new AudioBuffer("Audio/Sounds/tone");
   buffer.play();
   await until(() => buffer.loaded);
@@ -47,7 +48,7 @@ it.each([
   ["AudioBufferStream", () => new AudioBufferStream("Audio/Sounds/own", "jp")],
 ])("%s loads the file for its language", async (_name, create) => {
   provide({ $PARAMS: createParameters() });
-  serveFiles({ "Audio/Sounds/own.wav": createTone(1), "Audio/Sounds/own_jp.wav": createTone(2) });
+  provideResources({ "Audio/Sounds/own.wav": createTone(1), "Audio/Sounds/own_jp.wav": createTone(2) });
   const buffer = create();
   await until(() => buffer.loaded);
   expect(buffer.duration).toBe(2);
@@ -55,7 +56,7 @@ it.each([
 
 it("a long file has the duration 0 until the browser knows its end", async () => {
   provide({ $PARAMS: createParameters() });
-  serveFiles({ "Audio/Music/tone.wav": createTone(130) });
+  provideResources({ "Audio/Music/tone.wav": createTone(130) });
   const duration = vi.spyOn(HTMLMediaElement.prototype, "duration", "get").mockReturnValue(Infinity);
   const music = new AudioBufferStream("Audio/Music/tone");
   await until(() => music.loaded);
@@ -66,7 +67,7 @@ it("a long file has the duration 0 until the browser knows its end", async () =>
 
 it("the next tap resumes a long file that the phone has paused, but not one that the game has stopped", async () => {
   provide({ $PARAMS: createParameters() });
-  serveFiles({ "Audio/Music/tone.wav": createTone(130) });
+  provideResources({ "Audio/Music/tone.wav": createTone(130) });
   const play = vi.spyOn(HTMLMediaElement.prototype, "play");
   const music = new AudioBufferStream("Audio/Music/tone");
   music.play();

@@ -1,6 +1,6 @@
 import { beforeAll, describe, expect, it, vi } from "vitest";
+import { provideResources } from "../../../tests/testFiles";
 import { drawnColor, openTestScreen } from "../../../tests/testScreen";
-import { serveFiles } from "../../../tests/testSounds";
 import { until } from "../../../tests/until";
 import { Color } from "../platform/Color";
 import { Rect } from "../platform/Rect";
@@ -114,7 +114,7 @@ describe("drawn text", () => {
       "char id=66 x=10 y=0 width=10 height=12 xoffset=0 yoffset=3 xadvance=14",
       "kerning first=65 second=66 amount=-2",
     ];
-    serveFiles({ "Graphics/Fonts/blocks.fnt": new TextEncoder().encode(font.join("\n")).buffer });
+    provideResources({ "Graphics/Fonts/blocks.fnt": new TextEncoder().encode(font.join("\n")).buffer });
     const blocks = new Font("blocks", 20);
     await until(() => blocks.loaded);
     const page = new Bitmap(20, 12, 1);

@@ -1,5 +1,5 @@
 import { expect, it, vi } from "vitest";
-import { serveFiles } from "../../../tests/testSounds";
+import { provideResources } from "../../../tests/testFiles";
 import { until } from "../../../tests/until";
 import { createParameters } from "../../runtime/parameters";
 import { provide } from "../../services";
@@ -57,7 +57,7 @@ it("`update` finds a bitmap font that was added after the font was created", asy
     "char id=65 xadvance=25",
     "char id=128512 xadvance=30",
   ];
-  serveFiles({ "Graphics/Fonts/metal.fnt": new TextEncoder().encode(glyphs.join("\n")).buffer });
+  provideResources({ "Graphics/Fonts/metal.fnt": new TextEncoder().encode(glyphs.join("\n")).buffer });
   provide({ $PARAMS: createParameters() });
   font.update();
   await until(() => font.loaded);

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from "vitest";
 import { createTone } from "../../../tests/createTone";
-import { serveFiles } from "../../../tests/testSounds";
+import { provideResources } from "../../../tests/testFiles";
 import { countBlockedFrames, openTestStage, run, type Step } from "../../../tests/testStage";
 import { until } from "../../../tests/until";
 import { AudioManager, GameManager } from "../../services";
@@ -11,7 +11,7 @@ const theme = { name: "theme", volume: 80, playbackRate: 100 };
 beforeEach(async () => {
   openTestStage();
   const [second, two] = [createTone(1), createTone(2)];
-  serveFiles({
+  provideResources({
     "Audio/Sounds/bell.wav": second,
     "Audio/Music/theme.wav": two,
     "Audio/Music/rain.wav": two,
