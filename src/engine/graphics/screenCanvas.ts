@@ -17,7 +17,10 @@ export function findOrCreateCanvas(parent: HTMLElement): HTMLCanvasElement {
   return canvas;
 }
 
-/** Creates a WebGL 2 context, or WebGL 1 on older devices. Throws if the device has neither. */
+/**
+ * Creates a WebGL 2 context, or WebGL 1 on older devices. Throws if the device has neither. The game's own page,
+ * `index.html`, has already created the WebGL 2 context: its options apply there, and those of this function do not.
+ */
 export function createContext(canvas: HTMLCanvasElement): GpuContext {
   const options: WebGLContextAttributes = { antialias: false, depth: false, stencil: false };
   const context = canvas.getContext("webgl2", options) ?? canvas.getContext("webgl", options);
