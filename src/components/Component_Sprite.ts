@@ -5,7 +5,7 @@ import type { TilingSprite } from "../engine/graphics/TilingSprite";
 import type { Video } from "../engine/graphics/Video";
 import type { Viewport } from "../engine/graphics/Viewport";
 import { ImageHandling } from "../engine/platform/enumerations";
-import { Rect, type RectRecord } from "../engine/platform/Rect";
+import { isSameRect, Rect, type RectRecord } from "../engine/platform/Rect";
 import { picturePath } from "../runtime/picturePath";
 import { $PARAMS, Graphics, ResourceManager } from "../services";
 import { Component_Visual } from "./Component_Visual";
@@ -303,8 +303,4 @@ export class Component_Sprite extends Component_Visual {
     object.dstRect.width = width;
     object.dstRect.height = height;
   }
-}
-
-function isSameRect(one: RectRecord | undefined, other: RectRecord | null): boolean {
-  return (["x", "y", "width", "height"] as const).every((side) => one?.[side] === other?.[side]);
 }

@@ -1,5 +1,5 @@
 import { Color } from "../platform/Color";
-import { Rect } from "../platform/Rect";
+import { isSameRect, Rect } from "../platform/Rect";
 import { Tone } from "../platform/Tone";
 import { Effect } from "./Effect";
 import type { EffectCollection } from "./EffectCollection";
@@ -144,10 +144,6 @@ export class RenderTask implements DrawState {
 
 function hasEnabledEffects({ effects }: DrawState): boolean {
   return effects?.list.some((effect) => effect.enabled) ?? false;
-}
-
-export function isSameRect(a: Rect | null, b: Rect | null): boolean {
-  return a?.x === b?.x && a?.y === b?.y && a?.width === b?.width && a?.height === b?.height;
 }
 
 function isSameMask(a: MaskRecord, b: MaskRecord): boolean {

@@ -1,11 +1,11 @@
 import { Graphics } from "../../services";
-import { Rect } from "../platform/Rect";
+import { isSameRect, Rect } from "../platform/Rect";
 import { Effect } from "./Effect";
 import { BlendMode, ShaderFlag } from "./enumerations";
 import type { GraphicEffect } from "./GraphicEffect";
 import { gl, texturesPerCall } from "./gpu";
 import type { QuadQueue } from "./QuadQueue";
-import { isSameRect, type RenderTask } from "./RenderTask";
+import type { RenderTask } from "./RenderTask";
 import { Texture2D } from "./Texture2D";
 import { textureBatchProgram } from "./textureBatch";
 

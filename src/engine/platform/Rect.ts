@@ -142,3 +142,8 @@ export class Rect {
 function isInside(x: number, y: number, width: number, height: number, px: number, py: number): boolean {
   return px >= x && px < x + width && py >= y && py < y + height;
 }
+
+/** Whether two rectangles are equal or both missing. */
+export function isSameRect(a: RectRecord | null | undefined, b: RectRecord | null | undefined): boolean {
+  return a?.x === b?.x && a?.y === b?.y && a?.width === b?.width && a?.height === b?.height;
+}
