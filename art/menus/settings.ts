@@ -33,7 +33,7 @@ const optionTextX: Record<Option["column"], number> = { left: 854, right: 995 };
 const optionTextSize = 21;
 /** Height of a capital letter in the options' texts. */
 const capitalHeight = 15;
-const linePitch = 19.5;
+const linePitch = 18.5;
 
 const sliderCaptions: Record<SliderName, string> = {
   textSpeed: "Kecepatan teks",
