@@ -32,7 +32,7 @@ export class Component_TilingPlane extends Component_Sprite {
     super.updateProperties();
     const { sprite } = this;
     if (!(sprite instanceof TilingPlane)) return;
-    // Only for host pages that read these fields. A plane always repeats its picture along both axes.
+    // Sets these fields only for host pages that read them. A plane always repeats its picture along both axes.
     sprite.vertical = this.looping.vertical;
     sprite.horizontal = this.looping.horizontal;
   }

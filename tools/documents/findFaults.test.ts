@@ -31,7 +31,7 @@ test.each<[string, Steps]>([
   ],
   ['the engine has no operation "dance"', [command("gs.Script", { script: "dance" })]],
   [
-    'the local switch 5 has two names, "Hujan" and "Lapar"',
+    'the local switch "Lapar" has the same number as "Hujan"',
     ["Hujan", "Lapar", "Hujan"].map((name) => setSwitch(localSwitch(5, name), true)),
   ],
   ["scene.uid has no value", [command("vn.CallScene", { scene: { uid: undefined } })]],

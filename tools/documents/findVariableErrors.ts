@@ -22,7 +22,10 @@ export function findVariableErrors(
   });
 }
 
-/** Returns an error for each local variable of a document that has two names, because it is probably two variables. */
+/**
+ * Returns an error for each local variable of a document that has the same number as another one with a different name,
+ * because both would share one value.
+ */
 export function findLocalVariableErrors({ items }: GameDocument): string[] {
   const lists = { ...items, ...(items.data as object | undefined) } as Record<string, unknown>;
   return Object.entries(variableLists).flatMap(([kind, listName]) => {
@@ -31,7 +34,7 @@ export function findLocalVariableErrors({ items }: GameDocument): string[] {
       const previous = variables[position - 1];
       if (previous?.index !== index) return [];
       return [
-        `the local ${kind} ${index} has two names, "${previous.name}" and "${name}"; give one of them another number`,
+        `the local ${kind} "${name}" has the same number as "${previous.name}"; use another number instead of ${index}`,
       ];
     });
   });

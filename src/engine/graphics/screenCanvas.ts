@@ -18,8 +18,8 @@ export function findOrCreateCanvas(parent: HTMLElement): HTMLCanvasElement {
 }
 
 /**
- * Creates a WebGL 2 context, or WebGL 1 on older devices. Throws if the device has neither. The game's own page,
- * `index.html`, has already created the WebGL 2 context: its options apply there, and those of this function do not.
+ * Creates a WebGL 2 context, or WebGL 1 on older devices. Throws if the device has neither. `options` has no effect on
+ * the WebGL 2 context of the game's own page, because `index.html` has already created this context with its own options.
  */
 export function createContext(canvas: HTMLCanvasElement): GpuContext {
   const options: WebGLContextAttributes = { antialias: false, depth: false, stencil: false };

@@ -5,7 +5,7 @@ interface Finger {
   readonly startX: number;
   readonly startY: number;
   y: number;
-  /** Position near which the finger has stayed since the time `since`, in milliseconds. */
+  /** Position near which the finger has stayed since `since`, a time in milliseconds. */
   rest: { x: number; y: number; since: number };
 }
 
@@ -63,7 +63,7 @@ export class Fingers {
   }
 
   onMove({ changedTouches, timeStamp }: TouchEvent): void {
-    this.endLateTwoFingerTap(timeStamp);
+    this.cancelLateTap(timeStamp);
     for (const touch of changedTouches) {
       const finger = this.down.get(touch.identifier);
       if (!finger) continue;
@@ -85,7 +85,7 @@ export class Fingers {
   }
 
   onEnd({ changedTouches, timeStamp }: TouchEvent): void {
-    this.endLateTwoFingerTap(timeStamp);
+    this.cancelLateTap(timeStamp);
     for (const touch of changedTouches) {
       if (!this.down.delete(touch.identifier)) continue;
       this.liftedAt = timeStamp;
@@ -94,8 +94,8 @@ export class Fingers {
     }
   }
 
-  /** Two fingers do not tap if one of them stays down much longer than the other. */
-  private endLateTwoFingerTap(now: number): void {
+  /** Cancels a two-finger tap if one finger stays down much longer than the other. */
+  private cancelLateTap(now: number): void {
     const isOneLeft = this.gesture === Gesture.TWO_RESTING && this.down.size === 1;
     if (isOneLeft && now - this.liftedAt >= RESTING_MS) this.gesture = Gesture.NONE;
   }

@@ -52,7 +52,7 @@ function addChild(control: Object_UIElement, index: number, build: BuildChild): 
     const child = build(index);
     child.index = index;
     if (!child.clipRect && control.clipRect) child.clipRect = control.clipRect;
-    // Each update computes the origin again. Set it for handlers that run before the first update.
+    // Handlers that run before the first update need the origin. Each update computes the origin again.
     child.origin.x = control.origin.x + control.dstRect.x;
     child.origin.y = control.origin.y + control.dstRect.y;
     control.controls?.push(child);
