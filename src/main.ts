@@ -146,6 +146,7 @@ async function loadDatabase(): Promise<void> {
   RecordManager.initialize();
   GameStorage.location = RecordManager.system.gameDataPath ?? GameStorage.location;
   LanguageManager.initialize();
+  SceneManager.initialize();
 }
 
 /**

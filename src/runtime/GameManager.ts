@@ -82,8 +82,12 @@ export class GameManager extends SaveSlots {
   /** Called in each frame of a running scene. Does nothing; a host page can replace this method. */
   update(): void {}
 
+  /** Called by `reset`. Does nothing; a host page can replace this method. */
+  dispose(): void {}
+
   /** Replaces the variables, temporary data and common events by new ones. The caller chooses the next scene. */
   reset(): void {
+    this.dispose();
     this.initialize();
   }
 

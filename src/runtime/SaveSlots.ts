@@ -142,6 +142,12 @@ export abstract class SaveSlots {
     return saves.readSaveGame(name);
   }
 
+  // The engine does not call the following two methods. Extensions can replace them.
+
+  readSaveGame(_saveGame: SaveGame): void {}
+
+  writeSaveGame(_saveGame: SaveGame): void {}
+
   /** Fades out all music before a saved game starts. */
   prepareLoadGame(): void {
     AudioManager.stopAllMusic(MUSIC_FADE_FRAMES);

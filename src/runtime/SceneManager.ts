@@ -45,6 +45,9 @@ export class SceneManager extends ObjectManager {
     ObjectManager.current = this;
   }
 
+  /** Called when the database has loaded. Does nothing; a host page can replace this method. */
+  initialize(): void {}
+
   /**
    * Changes to another scene; null ends the game. With `savePrevious`, the current scene is hidden and can return,
    * otherwise it is disposed. The last request in a frame wins. A request for the current scene cancels an earlier

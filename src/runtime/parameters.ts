@@ -20,6 +20,8 @@ export interface RuntimeParameters {
     gameIdentifier: string;
     isSteamOS: boolean;
   };
+  /** Always false. */
+  test: boolean;
   /** Whether a desktop shell stores the player's data as files and closes the game. Unrelated to the connection. */
   isOffline: boolean;
   /** Id of the game, and prefix of its keys in the storage. */
@@ -43,6 +45,7 @@ export function createParameters(fromHost: Partial<RuntimeParameters> = {}): Run
   return {
     ...fromHost,
     platform: { usePlayStoreExpansionFile: false, gameIdentifier: "com.Veyla.game", isSteamOS: false },
+    test: false,
     isOffline: true,
     uid: "58FFB60E8E9C3249E088ECC5976A86C0D0EB",
     resolution: { width: 1280, height: 720 },
