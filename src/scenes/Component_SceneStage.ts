@@ -72,8 +72,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
 
   /**
    * Shows a new background on a layer. The old background stays visible under the new one until the new one has
-   * appeared. `ox` and `oy` are the offset of the new background. `zOrder` moves it in front of other layers. Without
-   * `graphic`, the current background fades out.
+   * appeared. `ox` and `oy` are the offset of the new background. Without `graphic`, the current background fades out.
    */
   changeBackground(
     graphic: GraphicReference | null,
@@ -86,12 +85,9 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     layer = 0,
     loopHorizontal: Flag = false,
     loopVertical: Flag = false,
-    zOrder = 0,
   ): void {
     const current = this.object.backgrounds[layer] ?? null;
-    const zIndex = layer + zOrder;
     if (!graphic) {
-      if (current) current.zIndex = zIndex;
       if (current) this.fadeOutBackground(current, duration ?? 0, easing);
       return;
     }
@@ -100,13 +96,12 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     background.offset.set(ox, oy);
     background.viewport = this.viewport;
     background.visual.looping = { horizontal: false, vertical: false };
-    background.zIndex = zIndex;
+    background.zIndex = layer;
     background.update();
     // The old background is removed from the container, but stays visible as `otherObject` of the new one.
     this.object.backgroundContainer.setObject(background, layer);
     if (current) {
-      // Keep the new background in front. With the same z-index, it is in front because it was created later.
-      for (const replaced of current.selfAndReplaced()) replaced.zIndex = Math.min(layer, zIndex);
+      for (const replaced of current.selfAndReplaced()) replaced.zIndex = layer;
       background.animator.otherObject = current.isLeaving ? this.cancelFadeOut(current) : current;
     }
     const looping = { horizontal: Boolean(loopHorizontal), vertical: Boolean(loopVertical) };

@@ -40,11 +40,15 @@ function commandChangeBackground(this: Command<ChangeBackgroundParams>): void {
   const { animation, easing, duration } = transitionOf(interpreter, change);
   const graphic = params.graphic ?? null;
   const zOrder = isLocked(params, "zOrder") ? defaults.zOrder : interpreter.numberValueOf(params.zOrder);
-  const look = [loopHorizontal, loopVertical, zOrder] as const;
-  scene.behavior.changeBackground(graphic, false, animation, easing, duration, 0, 0, layer, ...look);
+  const loops = [loopHorizontal, loopVertical] as const;
+  scene.behavior.changeBackground(graphic, false, animation, easing, duration, 0, 0, layer, ...loops);
   const background = scene.backgrounds[layer];
   interpreter.waitForCompletion(background, change);
   if (background && !background.disposed) {
+    const zIndex = layer + zOrder;
+    // Keep the new background in front. With the same z-index, it is in front because it was created later.
+    for (const replaced of background.selfAndReplaced()) replaced.zIndex = Math.min(replaced.zIndex, zIndex);
+    background.zIndex = zIndex;
     fixOnScreenIfRequested(background, params.viewport);
     setOrigin(background, isLocked(params, "origin") ? defaults.origin : params.origin);
     background.blendMode = interpreter.numberValueOf(params.blendMode);
