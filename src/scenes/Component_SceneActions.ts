@@ -51,7 +51,8 @@ export abstract class Component_SceneActions<
   layout: Control | null = null;
 
   fullRefreshObject(sender: Control, object: ValueOrFormula<Object_Base>): void {
-    formulaValue<Object_Base | null>(sender, object)?.fullRefresh();
+    const target = formulaValue<Object_Base | null>(sender, object);
+    if (target) target.fullRefresh();
   }
 
   refreshObject(sender: Control, object: ValueOrFormula<Object_Base>): void {
