@@ -56,9 +56,9 @@ export class Component_LayoutSceneBehavior<
   override prepareVisual(): void {
     if (!this.layout) {
       this.layout = UIManager.createFromDescriptor(this.descriptor, this.object);
-      // Without a `music` entry, the current music continues. If the entry is a formula that returns nothing, the music
-      // stops.
-      if (this.descriptor.music) AudioManager.changeMusic(this.music);
+      // Without music for this screen, the current music continues. If the layout's `music` is a formula that returns
+      // nothing, the music stops.
+      if (this.music || this.descriptor.music) AudioManager.changeMusic(this.music);
     }
     this.layout.ui.prepare();
     this.layout.ui.appear();

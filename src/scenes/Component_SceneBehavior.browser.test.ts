@@ -2,10 +2,21 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { drawnColor, openTestScreen } from "../../tests/testScreen";
 import { until } from "../../tests/until";
 import { Component } from "../components/Component";
+import { Bitmap } from "../engine/graphics/Bitmap";
+import { Platform } from "../engine/platform/Platform";
 import { gs, ui } from "../namespaces";
 import { Object_Layout } from "../objects/Object_Layout";
-import { GameManager, Graphics, Input, ResourceManager, SceneManager, UIManager } from "../services";
+import {
+  AudioManager,
+  GameManager,
+  Graphics,
+  Input,
+  ResourceManager,
+  SceneManager,
+  UIManager,
+} from "../services";
 import type { UIDescriptor } from "../ui/framework/descriptors";
+import { Component_LayoutSceneBehavior } from "./Component_LayoutSceneBehavior";
 import type { Component_SceneActions } from "./Component_SceneActions";
 
 const PICTURE = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>')}`;
@@ -60,6 +71,32 @@ it("a scene that is replaced while it is loading disposes its loading screen", a
   SceneManager.switchTo(new Object_Layout("menu"));
   await settle();
   expect(loadingScreen.disposed).toBe(true);
+});
+
+it("a host page's screen shows its own loading picture and plays its own music", async () => {
+  vi.spyOn(Platform, "isWeb", "get").mockReturnValue(true);
+  const loadingPicture = new Bitmap(8, 8);
+  class Component_Guide extends Component_LayoutSceneBehavior {
+    override prepareLoadingScreen(): void {
+      super.prepareLoadingScreen();
+      this.loadingBackgroundSprite!.bitmap = loadingPicture;
+    }
+    override prepareData(): void {
+      super.prepareData();
+      this.music = { name: "song" };
+      ResourceManager.getBitmap(PICTURE);
+    }
+  }
+  Object.assign(gs, { Component_Guide });
+  UIManager.layouts.menu!.component = { className: "Component_Guide" };
+  const changeMusic = vi.spyOn(AudioManager, "changeMusic").mockReturnValue();
+  const scene = new Object_Layout("menu");
+  SceneManager.switchTo(scene);
+  run(100);
+  expect(scene.behavior.loadingFrames).toBeGreaterThan(30);
+  expect(scene.behavior.loadingBackgroundSprite?.bitmap).toBe(loadingPicture);
+  await settle();
+  expect(changeMusic).toHaveBeenCalledWith({ name: "song" });
 });
 
 it("a scene that was interrupted while it was loading releases all its resources when it ends", async () => {

@@ -86,7 +86,7 @@ export class Component_SceneBehavior<
 
   private drawLoadingText(): void {
     const sprite = this.loadingBackgroundSprite;
-    if (!sprite || !Platform.isWeb || GameManager.inLivePreview) return;
+    if (!sprite || sprite.bitmap || !Platform.isWeb || GameManager.inLivePreview) return;
     const bitmap = new Bitmap(300, 100);
     bitmap.font.name = "Times New Roman";
     bitmap.drawText(0, 0, bitmap.width, bitmap.height, lcs(LOADING), 1, 1);
