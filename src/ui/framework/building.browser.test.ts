@@ -124,7 +124,7 @@ describe("a control", () => {
     expect([srcRect, dstRect.width, dstRect.height]).toEqual([new Rect(0, 16, 64, 16), 64, 16]);
   });
 
-  it("adapts its size when its image arrives late, unless its frame sets the size", () => {
+  it("adapts its size when its image arrives late, unless its frame sets the size, and to later images", () => {
     const picture = addTestPicture("Graphics/Pictures/lamp", 64, 32, [Color.WHITE]);
     Object.assign(picture, { loaded: false, width: 0, height: 0 });
     const row = createControl({
@@ -138,7 +138,12 @@ describe("a control", () => {
     settleLayout();
     Object.assign(picture, { loaded: true, width: 64, height: 32 });
     settleLayout();
-    expect(row.controls?.map((control) => control?.dstRect.x)).toEqual([0, 64, 84]);
+    const positions = (): unknown => row.controls?.map((control) => control?.dstRect.x);
+    expect(positions()).toEqual([0, 64, 84]);
+    addTestPicture("Graphics/Pictures/flag", 40, 30, [Color.WHITE]);
+    row.controls![1]!.image = "flag";
+    settleLayout();
+    expect(positions()).toEqual([0, 64, 104]);
   });
 
   it("adapts its frame to the size of its parent", () => {

@@ -37,14 +37,15 @@ export const controlFactories: Record<string, Factory> = {
   },
 
   "ui.Image": (descriptor) => {
-    const { frame, image, imageFolder, imageHandling } = descriptor;
-    const picture = new Object_Image(image, imageHandling, imageFolder);
-    // An image that is still loading sets the control's size later, unless the frame defines the size.
+    const { image, imageFolder, imageHandling } = descriptor;
+    const picture = applyPictureKeys(new Object_Image(image, imageHandling, imageFolder), descriptor);
     if (image && !picture.bitmap?.loaded) {
       picture.image = image;
-      picture.fixedSize = frame?.[2] !== undefined;
+      // Set up the visual before the frame is applied. When the image arrives, it then keeps the width and height that
+      // the frame has set.
+      picture.visual.setup();
     }
-    return applyPictureKeys(picture, descriptor);
+    return picture;
   },
 
   "ui.ImageMap": ({ hotspots, images }) => {
