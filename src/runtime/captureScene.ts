@@ -45,6 +45,7 @@ const MESSAGE_MENU = { id: "messageMenu", messageId: null };
 
 /** Encodes a scene and the state of the game around it as plain records. */
 export function captureScene(scene: Object_Scene): SaveGame {
+  if (!scene.behavior.uiVisible) return captureHiddenInterface(scene);
   const live = [Graphics.viewport, scene, scene.behavior];
   const context = new ObjectCodecContext(live, new Array(LIVE_OBJECT_COUNT).fill(null));
   const data = ObjectCodec.encode(collectSceneState(scene), context) as string;
@@ -57,6 +58,26 @@ export function captureScene(scene: Object_Scene): SaveGame {
     sceneUid,
     data,
   };
+}
+
+/**
+ * Captures a scene whose interface the player has hidden. Shows the interface during the capture, since otherwise it
+ * would stay hidden in the loaded game.
+ */
+function captureHiddenInterface(scene: Object_Scene): SaveGame {
+  const { behavior, hotspotContainer, layout, messageAreaContainer, pictureContainer, textContainer } = scene;
+  // Remember the visible objects: hiding the interface again would also hide those that the scene has shown meanwhile.
+  const visible: { visible: boolean }[] = layout?.visible ? [layout] : [];
+  for (const container of [pictureContainer, textContainer, messageAreaContainer, hotspotContainer]) {
+    for (const object of container.allObjects()) if (object.visible) visible.push(object);
+  }
+  behavior.changeUIVisibility(true);
+  try {
+    return captureScene(scene);
+  } finally {
+    behavior.changeUIVisibility(false);
+    for (const object of visible) object.visible = true;
+  }
 }
 
 /**

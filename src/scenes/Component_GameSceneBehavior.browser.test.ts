@@ -462,6 +462,21 @@ it("hiding the interface hides texts, message boxes and the buttons of all domai
   expect(isVisible()).toEqual([true, true, true]);
 });
 
+it("a game that is saved while the interface is hidden loads with its interface", () => {
+  const showText = (number: number): Step => ["gs.ShowText", { number, text: "Hi", duration: 0 }];
+  runCommands(showButton, showText(1));
+  scene.behavior.changeUIVisibility(false);
+  runCommands(showText(2));
+  const isVisible = () =>
+    [scene.pictureContainer.get("buttons", 1), scene.texts[1], scene.texts[2]].map(
+      (object) => object?.visible,
+    );
+  GameManager.prepareSaveGame();
+  expect([isVisible(), scene.layout!.visible]).toEqual([[false, false, true], false]);
+  saveAndLoad();
+  expect([isVisible(), scene.layout!.visible]).toEqual([[true, true, true], true]);
+});
+
 /** Holds a key down for a frame and then releases it. Returns what `read` returned in both frames. */
 function pressKey<Value>(code: number, read: () => Value): Value[] {
   return [1, 2].map((state) => {
