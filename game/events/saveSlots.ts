@@ -1,6 +1,6 @@
 import type { Steps } from "../builders/command";
 import { type CommonEvent, numberParameter } from "../builders/commonEvent";
-import { callEvent, ifNumber } from "../builders/flow";
+import { callEvent, ifNumber, waitFrames } from "../builders/flow";
 import { loadGame, operationVariables, runEngineOperation, saveGame } from "../builders/system";
 import { add, multiply, setNumber, setSwitch, subtract, turnOnLocalSwitchAt } from "../builders/values";
 import { slotPages } from "../geometry";
@@ -60,6 +60,8 @@ export const saveGameEvent: CommonEvent = {
 };
 
 const answer = globalNumber("Confirmation Result");
+const inGame = globalSwitch("In Game");
+const wasInGame = localSwitch(0);
 
 /**
  * Asks for confirmation, then loads a saved game. First turns on the switch "In Game", which enables the settings and
@@ -73,8 +75,12 @@ export const loadGameEvent: CommonEvent = {
     callEvent("Confirm", "Prompt_Confirm_SaveLoad", "", oneBasedIndex(answer)),
     ifNumber(answer, "=", 1, [
       computeSlotNumber(slot, page, slotOnPage),
-      setSwitch(globalSwitch("In Game"), true),
+      setSwitch(wasInGame, inGame),
+      setSwitch(inGame, true),
       loadGame(slot),
+      // The following steps only run if the game cannot be loaded. Otherwise, the menu has ended after one frame.
+      waitFrames(1),
+      setSwitch(inGame, wasInGame),
     ]),
   ],
 };

@@ -47,6 +47,14 @@ it.each([
 ] as const)("%s and %s belong to slot %i in all menus", (page, slot, number) => {
   const stage = createFullStage();
   const position = Number(slot.slice(4)) - 1;
+  const { GameManager } = stage;
+  const { load, variableStore } = GameManager;
+  const isInGame = () => variableStore.booleanValueOf(globalSwitch("In Game"));
+  const inGame: boolean[] = [];
+  GameManager.load = (number) => {
+    inGame.push(isInGame());
+    load(number);
+  };
 
   stage.run(saveMenu.steps);
   stage.tap(geometry.saveMenu.buttons[page]);
@@ -63,8 +71,8 @@ it.each([
     geometry.confirmDialog.yes,
   );
   expect(stage.actions).toEqual([`save ${number}`, `load ${number}`]);
-  const { variableStore } = stage.GameManager;
-  expect(variableStore.booleanValueOf(globalSwitch("In Game"))).toBe(true);
+  // The switch is on while the game loads. The test's game does not load, so the switch is off again afterwards.
+  expect([...inGame, isInGame()]).toEqual([true, false]);
   // Saved games contain all variables. A thumbnail there would need much space.
   expect(JSON.stringify(variableStore)).not.toContain(`save ${number}`);
 
