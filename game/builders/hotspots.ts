@@ -24,8 +24,8 @@ interface HotspotParts {
 
 const addHotspot = (number: NumberValue, parts: HotspotParts): Command =>
   command("gs.AddHotspot", {
-    number,
-    numberDomain: gameDomain,
+    // A hotspot without a number gets the number 0 in the scene's current object domain.
+    ...(number !== 0 && { number, numberDomain: gameDomain }),
     shape: "rect",
     ...parts.area,
     baseGraphic: null,

@@ -3,7 +3,7 @@ import { type EventName, eventUids } from "../names/events";
 import type { PictureName } from "../names/pictures";
 import { gameDomain, type Variable } from "../names/variables";
 import { type Command, command, lockFields, toFlag } from "./command";
-import { type Position, positionParams } from "./pictures";
+import { type Position, type PositionType, positionParams } from "./pictures";
 import { type AppearAnimation, type Easing, fade, graphic, linear, slideFromBelow } from "./primitives";
 
 /** Button of an image map, in the format of the engine. */
@@ -76,6 +76,7 @@ interface ImageMapOptions {
     readonly selected?: PictureName;
   };
   readonly at?: Position;
+  readonly positionType?: PositionType;
   readonly buttons: readonly MapButton[];
   /** Z-index of the background picture. The buttons are one level above the picture. */
   readonly zOrder?: number;
@@ -88,7 +89,7 @@ const optionalGraphic = (name?: PictureName) => (name ? graphic(name) : null);
 
 /** Shows a picture with buttons. Replaces the object that had the same number. */
 export function showImageMap(number: number, options: ImageMapOptions): Command {
-  const { pictures, at = "topLeft", buttons, zOrder, entrance, wait = false } = options;
+  const { pictures, at = "topLeft", positionType, buttons, zOrder, entrance, wait = false } = options;
   return command("gs.ShowImageMap", {
     number,
     numberDomain: gameDomain,
@@ -98,7 +99,7 @@ export function showImageMap(number: number, options: ImageMapOptions): Command 
     selected: optionalGraphic(pictures.selected),
     selectedHover: optionalGraphic(pictures.selected),
     hotspots: buttons,
-    ...positionParams(at),
+    ...positionParams(at, positionType),
     origin: 0,
     zOrder: zOrder ?? 400,
     blendMode: 0,

@@ -19,14 +19,18 @@ type PredefinedPosition = keyof typeof predefinedPositions;
 /** A point, whose coordinates may be variables, or the name of a predefined screen position. */
 export type Position = { readonly x: NumberValue; readonly y: NumberValue } | PredefinedPosition;
 
-export const positionParams = (at: Position) =>
+/** Value that marks a position with coordinates. Both values have the same effect. */
+export type PositionType = 1 | 2;
+
+export const positionParams = (at: Position, positionType: PositionType = 1) =>
   typeof at === "string"
     ? { positionType: 0, predefinedPositionId: predefinedPositions[at], position: { x: 0, y: 0 } }
-    : { positionType: 1, position: { x: at.x, y: at.y } };
+    : { positionType, position: { x: at.x, y: at.y } };
 
 /** Without `size`, a picture has the size of its file. Other omitted options take the game's defaults for pictures. */
 interface ShowPictureOptions {
   readonly at: Position;
+  readonly positionType?: PositionType;
   /** Z-index; 0 means 700 plus the picture's number. */
   readonly zOrder?: number;
   readonly size?: Size;
@@ -59,14 +63,14 @@ const showVisual = (
   number: NumberValue,
   visual: ShowPictureParams["visual"],
   picture: ShowPictureParams["graphic"],
-  { at, zOrder, size, easing, atOnce = false }: ShowPictureOptions,
+  { at, positionType, zOrder, size, easing, atOnce = false }: ShowPictureOptions,
 ): Command<ShowPictureParams> =>
   command("gs.ShowPicture", {
     number,
     numberDomain: gameDomain,
     graphic: picture,
     visual,
-    ...positionParams(at),
+    ...positionParams(at, positionType),
     size: size ? { type: 1, width: size.width, height: size.height } : { type: 0 },
     origin: 0,
     zOrder: zOrder ?? 0,

@@ -10,30 +10,27 @@ interface ChangeSceneOptions {
   readonly keepScene?: boolean;
   /** Keeps pictures, texts and videos on the screen in the next scene. */
   readonly keepObjects?: boolean;
+  /** Keeps texts and videos on the screen in the next scene, but not pictures. */
+  readonly keepTexts?: boolean;
 }
 
 /** Replaces the current scene, including its call stack. */
-export const changeScene = (
-  name: SceneName,
-  { keepScene = false, keepObjects = false }: ChangeSceneOptions = {},
-): Command => changeSceneTo({ uid: sceneUid(name), name }, keepScene, keepObjects);
+export const changeScene = (name: SceneName, options: ChangeSceneOptions = {}): Command =>
+  changeSceneTo({ uid: sceneUid(name), name }, options);
 
-export const quitGame = (): Command => changeSceneTo(null, false, false);
+export const quitGame = (): Command => changeSceneTo(null, { keepObjects: true });
 
-function changeSceneTo(
+const changeSceneTo = (
   scene: { uid: string; name: string } | null,
-  keepScene: boolean,
-  keepObjects: boolean,
-): Command {
-  const erase = toFlag(!keepScene && !keepObjects);
-  return command("vn.ChangeScene", {
+  { keepScene = false, keepObjects = keepScene, keepTexts = keepObjects }: ChangeSceneOptions,
+): Command =>
+  command("vn.ChangeScene", {
     scene,
     savePrevious: toFlag(keepScene),
-    erasePictures: erase,
-    eraseTexts: erase,
-    eraseVideos: erase,
+    erasePictures: toFlag(!keepObjects),
+    eraseTexts: toFlag(!keepTexts),
+    eraseVideos: toFlag(!keepTexts),
   });
-}
 
 /** Resumes the scene that `keepScene` has kept in memory, if any. */
 export const returnToPreviousScene = (): Command => command("vn.ReturnToPreviousScene", {});

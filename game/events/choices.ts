@@ -62,7 +62,12 @@ const showRow: Steps = [
   add(pictureY, firstRow.y),
   setNumber(textY, pictureY),
   add(textY, textOffsetY),
-  showPicture(object, "Choice_Idle", { at: { x: firstRow.x, y: pictureY }, zOrder: 0, easing: linear }),
+  showPicture(object, "Choice_Idle", {
+    at: { x: firstRow.x, y: pictureY },
+    positionType: 2,
+    zOrder: 0,
+    easing: linear,
+  }),
   setTextStyle(object, { font: "Times New Roman", shadow: 1, shadowColor: colour(86, 86, 86) }),
   showText(object, localizable("{C:2}{Y:I}{LT:1}", "518DF5DF718C874FDF5968A8845477489130"), {
     at: { x: textCentreX, y: textY },

@@ -63,6 +63,7 @@ export const inputNumber: CommonEvent = {
     showImageMap(pad, {
       pictures: { ground: "NE-IDLE-STF", hover: "NE-ACTIVE-STF" },
       at: numberPad.picture,
+      positionType: 2,
       entrance: slidesIn,
       buttons: [
         ...numberPad.digits.map((area, value) =>

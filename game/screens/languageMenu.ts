@@ -9,11 +9,11 @@ import { languageMenu as geometry } from "../geometry";
 
 const { buttons } = geometry;
 
-const onLanguageButton = (name: keyof typeof buttons, code: string): Steps => [
-  label(name),
-  writeGameData(session.languageCode, code),
-  changeScene("Title Screen"),
-];
+const onLanguageButton = (
+  name: keyof typeof buttons,
+  code: string,
+  options?: { readonly keepTexts: boolean },
+): Steps => [label(name), writeGameData(session.languageCode, code), changeScene("Title Screen", options)];
 
 /** Lets the player choose the language. No button opens this menu yet. */
 export const languageMenu: GameScreen = {
@@ -26,7 +26,7 @@ export const languageMenu: GameScreen = {
       buttons: Object.entries(buttons).map(([name, area]) => jumpButton(area, name)),
       wait: true,
     }),
-    onLanguageButton("english", "en_US"),
+    onLanguageButton("english", "en_US", { keepTexts: true }),
     onLanguageButton("japanese", "jp"),
   ],
 };

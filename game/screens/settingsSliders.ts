@@ -70,7 +70,13 @@ const sliders: readonly Slider[] = [
  */
 export const showSliders: Steps = sliders.map(({ positions, percent, labelOnDrag }, number) => [
   addSlider(number, positions, percent, labelOnDrag),
-  showPicture(number, "slider_hover", { at: positions.fill, size: fillPicture, zOrder: 2000, atOnce: true }),
+  showPicture(number, "slider_hover", {
+    at: positions.fill,
+    positionType: number === 0 ? 1 : 2,
+    size: fillPicture,
+    zOrder: 2000,
+    atOnce: true,
+  }),
 ]);
 
 const knobX = localNumber(6, "Knob X");

@@ -15,6 +15,8 @@ const tabs = Array.from({ length: slotPages.pageCount }, (_, tab) => localSwitch
 const slots = Array.from({ length: slotPages.slotsPerPage }, (_, index) => index + 1);
 const thumbnailNumber = (slot: number): number => slot - 1;
 const abovePanel = 2000;
+/** Number of frames until changes are drawn. The command rounds it to 1. */
+const untilDrawn = 1.2;
 
 interface SlotPagesOptions {
   readonly pictures: {
@@ -67,9 +69,9 @@ export function slotPagesMenu(options: SlotPagesOptions): Steps {
     refresh,
     slots.map((slot) => showThumbnail(thumbnailNumber(slot), slot)),
     // Wait until the thumbnails and the highlighted tab are drawn, so that they fade in with the rest.
-    waitFrames(1),
+    waitFrames(untilDrawn),
     callEvent("Update Pages"),
-    waitFrames(1),
+    waitFrames(untilDrawn),
     fadeInScreen({ plain }),
     waitForButton(),
     label("back"),

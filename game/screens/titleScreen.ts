@@ -41,7 +41,7 @@ export const titleScreen: GameScreen = {
     setSwitch(inGame, true),
     // The prologue has no message box, so the player could not turn off auto messages there.
     writeGameData(autoMessage.enabled, false),
-    changeScene("Prologue"),
+    changeScene("Prologue", { keepTexts: true }),
     waitForButton(),
     onMenuButton("load", "Load Menu"),
     onMenuButton("options", "Settings Menu"),
