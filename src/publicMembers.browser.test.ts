@@ -1,5 +1,6 @@
 import { beforeAll, expect, it } from "vitest";
 import { openTestInterface } from "../tests/testInterface";
+import { gs } from "./namespaces";
 import { $PARAMS, GameManager, SceneManager } from "./services";
 
 const method = expect.any(Function);
@@ -10,6 +11,11 @@ const method = expect.any(Function);
  */
 const publicMembers: [owner: string, create: () => object, members: Record<string, unknown>][] = [
   ["$PARAMS", () => $PARAMS, { test: false }],
+  [
+    "Component_HotspotBehavior",
+    () => new gs.Component_HotspotBehavior(),
+    { actionButtons: { left: 1, middle: 2, right: 3 } },
+  ],
   ["GameManager", () => GameManager, { dispose: method, readSaveGame: method, writeSaveGame: method }],
   ["SceneManager", () => SceneManager, { initialize: method }],
 ];

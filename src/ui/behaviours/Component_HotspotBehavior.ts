@@ -46,7 +46,6 @@ interface HotspotParams {
   sounds?: (SoundRecord | Formula | null)[] | null;
 }
 
-const ACTION_BUTTONS: Record<string, number | undefined> = { left: 1, right: 3, middle: 2 };
 const SELECT_SOUND = 0;
 const UNSELECT_SOUND = 1;
 const DISABLED_SHADE = 100;
@@ -74,9 +73,14 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
 
   constructor(params?: HotspotParams | null) {
     super();
-    this.actionButton = ACTION_BUTTONS[params?.actionButton ?? "left"];
+    this.actionButton = this.actionButtons[params?.actionButton ?? "left"];
     this.sound = params?.sound ?? null;
     this.sounds = params?.sounds ?? [];
+  }
+
+  /** Numbers of the mouse buttons, by the names that `params.actionButton` can have. */
+  get actionButtons(): Record<string, number | undefined> {
+    return { left: 1, right: 3, middle: 2 };
   }
 
   get selected(): boolean {
