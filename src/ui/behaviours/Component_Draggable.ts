@@ -6,7 +6,7 @@ import { distanceToPointer } from "../../components/pointer";
 import type { Rect } from "../../engine/platform/Rect";
 import { Input } from "../../services";
 import type { Component_UIBehavior } from "./Component_UIBehavior";
-import { GlobalListeners } from "./GlobalListeners";
+import { GlobalListeners, removeListenersOf } from "./GlobalListeners";
 
 export interface DraggableRecord {
   /** Drag area in the coordinates of the object's parent. Default: the object's own rectangle. */
@@ -56,6 +56,11 @@ export class Component_Draggable extends Component<DraggableObject> {
 
   override setupEventHandlers(): void {
     this.listeners.replaceHandlers(this.object, { press: ({ press }) => this.onPress(press) });
+  }
+
+  override dispose(): void {
+    super.dispose();
+    removeListenersOf(this.object, ["mouseMoved", "mouseDown"]);
   }
 
   override update(): void {

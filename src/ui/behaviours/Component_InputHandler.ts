@@ -1,7 +1,7 @@
 import { Component } from "../../components/Component";
 import { clearLastTap, Press } from "../../components/Press";
 import { GlobalEventManager, Graphics, Input } from "../../services";
-import { GlobalListeners } from "./GlobalListeners";
+import { GlobalListeners, removeListenersOf } from "./GlobalListeners";
 
 /**
  * Emits global events for the input of each frame. Listeners receive them from the topmost object down.
@@ -38,6 +38,11 @@ export class Component_InputHandler extends Component {
         this.runningAnimations = Math.max(0, this.runningAnimations - 1);
       },
     });
+  }
+
+  override dispose(): void {
+    super.dispose();
+    removeListenersOf(this.object, ["uiAnimationStart", "uiAnimationFinish"]);
   }
 
   override update(): void {

@@ -9,7 +9,7 @@ import { initialViewStates, ViewState, type ViewStateNumber, type ViewStates } f
 import { selfAndAncestors } from "../values/selfAndAncestors";
 import { Component_HotspotBehavior } from "./Component_HotspotBehavior";
 import { Component_TreeAnimation } from "./Component_TreeAnimation";
-import { GlobalListeners } from "./GlobalListeners";
+import { GlobalListeners, removeListenersOf } from "./GlobalListeners";
 import { selectOrToggle } from "./selection";
 
 /**
@@ -107,6 +107,11 @@ export class Component_UIBehavior extends Component_TreeAnimation {
       };
     }
     this.listeners.replaceHandlers(this.object, handlers);
+  }
+
+  override dispose(): void {
+    super.dispose();
+    removeListenersOf(this.object, ["mouseMoved", "mouseDown", "mouseUp", "keyUp", "objectGotFocus"]);
   }
 
   /** Attaches the `controller` that performs the control's actions. Several screens may share the controller. */

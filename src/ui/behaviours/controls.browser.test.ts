@@ -120,6 +120,16 @@ describe("dragging", () => {
   });
 });
 
+it("a listener that a page registers for a control ends with the control", () => {
+  const control = createControl({ type: "ui.Panel" });
+  const onRelease = vi.fn();
+  GlobalEventManager.on("mouseUp", onRelease, null, control);
+  tap(10, 10);
+  control.dispose();
+  tap(10, 10);
+  expect(onRelease).toHaveBeenCalledOnce();
+});
+
 describe("animations", () => {
   it("play their steps in order and call back at the end", () => {
     const animations: UIAnimationRecord[] = [
