@@ -64,6 +64,8 @@ export class Component_Draggable extends Component<DraggableObject> {
   }
 
   override update(): void {
+    // The component may have been added after the setup of its object.
+    if (!this.isSetup) this.setup();
     const { draggable } = this.object;
     if (!draggable) return;
     this.rect = draggable.rect ?? this.object.dstRect;
@@ -140,12 +142,18 @@ export class Component_Draggable extends Component<DraggableObject> {
   }
 
   private onPress(press: Press): void {
-    const { draggable, dstRect, origin } = this.object;
+    const { draggable, dstRect, origin, ui } = this.object;
     if (!draggable || press.button !== Input.Mouse.LEFT) return;
+    const area = draggable.rect ?? dstRect;
+    if (ui?.enabled === false) {
+      // Still claim the press, so that it does not reach the objects beneath.
+      press.want(this.object, { area });
+      return;
+    }
     const isSeized = draggable.keepsGrip && distanceToPointer(this.object, dstRect, press) === 0;
     this.grip = isSeized ? { x: press.x - origin.x - dstRect.x, y: press.y - origin.y - dstRect.y } : null;
     press.want(this.object, {
-      area: draggable.rect ?? dstRect,
+      area,
       axes: (["x", "y"] as const).filter((axis) => draggable[axis === "x" ? "axisX" : "axisY"] !== false),
       onTap: () => this.setPress(press),
       onPull: () => this.setPress(press),

@@ -18,6 +18,7 @@ import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import type { AnimationStep, UIAnimationRecord } from "./animationSteps";
+import { Component_Draggable } from "./Component_Draggable";
 import { Component_Handler, type Condition } from "./Component_Handler";
 
 const scene = { press: vi.fn() };
@@ -117,6 +118,25 @@ describe("dragging", () => {
     Input.Mouse.buttons[Input.Mouse.LEFT] = 0;
     runFrame();
     expect(emitted).toEqual(["dragStart", "drag", "dragEnd"]);
+  });
+
+  it("can be added to a finished control, and does nothing while the control is disabled", () => {
+    createControl({ type: "ui.Panel", frame: [0, 0, 100, 20], action: { name: "press" } });
+    const knob = createControl({ type: "ui.Panel", frame: [0, 0, 20, 20], focusable: true, zIndex: 1 });
+    knob.draggable = { rect: new Rect(0, 0, 100, 20), axisY: false, step: 0 };
+    knob.addComponent(new Component_Draggable());
+    knob.needsUpdate = true;
+    runFrame();
+    const seen = [false, true].map((enabled) => {
+      knob.ui.enabled = enabled;
+      tap(70, 10);
+      return [knob.dstRect.x, knob.ui.focused];
+    });
+    expect(seen).toEqual([
+      [0, false],
+      [60, true],
+    ]);
+    expect(scene.press).not.toHaveBeenCalled();
   });
 });
 
