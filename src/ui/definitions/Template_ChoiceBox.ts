@@ -45,7 +45,7 @@ function choiceRow(): UIDescriptor {
     sizeToFit: true,
     margin: [0, 20, 0, 10],
     formulas: [enableChoiceFormula()],
-    controls: choiceButtonControls([0, 0, 750, 50], {
+    controls: choiceButtonControls(5, [0, 0, 750, 50], {
       inheritProperties: true,
       formatting: true,
       wordWrap: false,

@@ -19,7 +19,7 @@ export function Template_FreeChoiceBox({ width, height }: ScreenSize): UIDescrip
         template: {
           type: "ui.FreeLayout",
           formulas: [enableChoiceFormula()],
-          controls: choiceButtonControls(FULL_SIZE),
+          controls: choiceButtonControls(4, FULL_SIZE),
         },
       },
     ],

@@ -5,6 +5,7 @@ import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
+import { selfAndAncestors } from "../values/selfAndAncestors";
 import { getDataFields } from "./DataSources";
 import { buttonLabel, fitTextFormula } from "./labels";
 import { entryAtRowOf, rowOf } from "./rowOf";
@@ -36,8 +37,12 @@ function showChoiceText(label: Object_UIElement): void {
   (label as Object_Text).text = text;
 }
 
-/** Returns the window of a choice and the text on it. */
+/**
+ * Returns the window of a choice and the text on it. A tap emits "selectionAccept" on the choice box, which is
+ * `boxLevel` levels above the tapped control.
+ */
 export function choiceButtonControls(
+  boxLevel: number,
   frame: UIDescriptor["frame"],
   textKeys?: Partial<UIDescriptor>,
 ): UIDescriptor[] {
@@ -47,7 +52,7 @@ export function choiceButtonControls(
       frame,
       inheritProperties: true,
       zIndex: 4999,
-      params: { action: acceptChoiceAction() },
+      params: { action: acceptChoiceAction(boxLevel) },
     },
     buttonLabel({
       formulas: [formula(showChoiceText), fitTextFormula()],
@@ -57,13 +62,13 @@ export function choiceButtonControls(
 }
 
 /** Returns an action that emits "selectionAccept" with the tapped choice. */
-function acceptChoiceAction(): ActionRecord {
+function acceptChoiceAction(boxLevel: number): ActionRecord {
   return {
     condition: { field: formula(acceptsTaps), equalTo: true },
     name: "emitEvent",
     params: {
       name: "selectionAccept",
-      source: formula(() => getDataFields().scene?.choiceWindow),
+      source: formula((frame) => [...selfAndAncestors(frame)][boxLevel]),
       data: formula((frame) => entryAtRowOf(frame, currentChoices())),
     },
   };

@@ -119,30 +119,31 @@ describe("a choice box", () => {
   const showChoices = (choices: TestChoice[]): Object_UIElement => {
     // Choices open at any time of a game, not only in its first frames.
     Graphics.frameCount = 1000;
-    const storyScene = { choices } as Record<string, unknown>;
-    Object.assign(dataFields!, { scene: storyScene });
+    Object.assign(dataFields!, { scene: { choices } });
     const hasPositions = choices.some((choice) => "dstRect" in choice);
-    storyScene.choiceWindow = createControl(
-      UIManager.customTypes[hasPositions ? "ui.FreeChoiceBox" : "ui.ChoiceBox"],
-    );
+    const box = createControl(UIManager.customTypes[hasPositions ? "ui.FreeChoiceBox" : "ui.ChoiceBox"]);
     settleLayout();
     // A tap in the first frames after the box opens has no effect.
-    const [x, y] = centerOfText(String(choices.at(-1)!.text), storyScene.choiceWindow as Object_UIElement);
+    const [x, y] = centerOfText(String(choices.at(-1)!.text), box);
     tap(x, y);
     expect(acceptedChoices()).toEqual([]);
     for (let frame = 0; frame < 20; frame++) runFrame();
-    return storyScene.choiceWindow as Object_UIElement;
+    return box;
   };
+  /** Choices that were emitted, with the control that emitted them. */
   const acceptedChoices = (): unknown[] =>
-    scene.emitEvent.mock.calls.map(([sender, { name, data }]) => [name, data.exec(sender)]);
+    scene.emitEvent.mock.calls.map(([sender, { name, source, data }]) => [
+      name,
+      source.exec(sender),
+      data.exec(sender),
+    ]);
 
   it("emits the tapped choice, but not a disabled one", () => {
     const choices = ["Yes", "No", "Later"].map((text) => ({ text, isEnabled: text !== "No" }));
     const box = showChoices(choices);
     tap(...centerOfText("No", box));
     tap(...centerOfText("Later", box));
-    expect(acceptedChoices()).toEqual([["selectionAccept", choices[2]]]);
-    expect(scene.emitEvent.mock.calls[0][1].source.exec()).toBe(box);
+    expect(acceptedChoices()).toEqual([["selectionAccept", box, choices[2]]]);
   });
 
   it("shows the local variables of the scene or event that offers the choice", () => {
@@ -182,7 +183,7 @@ describe("a choice box", () => {
     const box = showChoices(choices);
     expect(centerOfText("choice 1", box)[0]).toBe(850);
     tap(990, 450);
-    expect(acceptedChoices()).toEqual([["selectionAccept", choices[1]]]);
+    expect(acceptedChoices()).toEqual([["selectionAccept", box, choices[1]]]);
   });
 
   it.each([
