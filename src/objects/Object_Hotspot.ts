@@ -13,6 +13,8 @@ export class Object_Hotspot extends Object_Visual {
   image: string | null = "";
   /** If true, a click changes `selected`. */
   selectable = true;
+  /** If false, the hotspot is dark and ignores clicks. If `behavior.enabled` is false, it only ignores clicks. */
+  enabled = true;
   visual: Component_Sprite = new Component_Sprite();
   imageHandling: number = ImageHandling.IMAGE_SIZE;
   behavior: Component_HotspotBehavior = new Component_HotspotBehavior();
@@ -31,21 +33,12 @@ export class Object_Hotspot extends Object_Visual {
     this.addComponent(this.visual);
   }
 
-  // The following properties are stored in `behavior`. Their copies in old saved games are ignored.
-
+  /** Stored in `behavior`. The copy in old saved games is ignored. */
   get selected(): boolean {
     return this.behavior.selected;
   }
 
   set selected(isSelected: boolean) {
     this.behavior.selected = isSelected;
-  }
-
-  get enabled(): boolean {
-    return this.behavior.enabled;
-  }
-
-  set enabled(isEnabled: boolean) {
-    this.behavior.enabled = isEnabled;
   }
 }

@@ -31,6 +31,8 @@ export interface HotspotEvents {
 interface HotspotObject extends DisplayObject {
   events: Component_EventEmitter<HotspotEvents>;
   color?: Color;
+  /** If false, the object is dark and ignores clicks. Controls and their hotspots share this state. */
+  enabled?: boolean;
   /** Whether a click toggles the selection. In a `group`, a click selects the object and deselects all others. */
   selectable?: boolean;
   /** View states, if the object is a control. */
@@ -142,7 +144,7 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
   /** Handles the click on an enabled hotspot: changes the selection, plays the sound and emits the events. */
   updateEvents(): void {
     const { object } = this;
-    if (!this.buttonUp || !this.enabled || !object.visible) return;
+    if (!this.buttonUp || !this.enabled || object.enabled === false || !object.visible) return;
     if (object.selectable) {
       selectOrToggle(this);
       this.playSound(this.selected ? SELECT_SOUND : UNSELECT_SOUND);
@@ -177,9 +179,9 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     origin.y = target.origin.y;
   }
 
-  /** Darkens the object while the hotspot is disabled. */
+  /** Darkens the object while it is disabled itself. */
   updateColor(): void {
-    this.object.color?.set(0, 0, 0, this.enabled ? 0 : DISABLED_SHADE);
+    this.object.color?.set(0, 0, 0, this.object.enabled === false ? DISABLED_SHADE : 0);
   }
 
   override update(): void {

@@ -416,7 +416,7 @@ describe("a hotspot", () => {
     expect(states).toEqual([true, false]);
   });
 
-  it("on the stage accepts taps while an image loads, but not while it is disabled and dark", () => {
+  it("on the stage accepts taps while an image loads, but not while it or its behaviour is disabled", () => {
     addTestPicture("Graphics/Pictures/idle", 50, 50, [Color.WHITE]);
     const late = addTestPicture("Graphics/Pictures/hover", 0, 0, [Color.WHITE]);
     late.loaded = false;
@@ -430,9 +430,13 @@ describe("a hotspot", () => {
     Object.assign(Input.Mouse, { x: 140, y: 140, moved: true });
     runFrame();
     tap(140, 140);
-    hotspot.enabled = false;
-    tap(140, 140);
-    expect([hotspot.image, emitted, hotspot.color.alpha]).toEqual(["idle", ["click"], 100]);
+    const shades = [hotspot, hotspot.behavior].map((disabled) => {
+      disabled.enabled = false;
+      tap(140, 140);
+      disabled.enabled = true;
+      return hotspot.color.alpha;
+    });
+    expect([hotspot.image, emitted, shades]).toEqual(["idle", ["click"], [100, 0]]);
   });
 
   it("with the shape of a picture accepts taps only on visible pixels, even while the picture is shifted", () => {
@@ -465,7 +469,7 @@ describe("a hotspot", () => {
     expect(clicks).toEqual([1, 0, 0, 0]);
   });
 
-  it("on the stage keeps its states from a saved game of an earlier build, which stored them twice", () => {
+  it("on the stage keeps its states from a saved game of an earlier build, which stored one of them twice", () => {
     const hotspot = new gs.Object_Hotspot();
     const { behavior: saved, ...otherFields } = hotspot;
     const addSavedFields = (object: object, states: object): void => {
@@ -473,11 +477,11 @@ describe("a hotspot", () => {
         Object.defineProperty(object, name, { value, enumerable: true });
     };
     Reflect.deleteProperty(hotspot, "behavior");
-    addSavedFields(hotspot, { selected: false, enabled: true });
-    Object.assign(hotspot, otherFields, { behavior: saved });
-    addSavedFields(saved, { selected: true, enabled: false });
+    addSavedFields(hotspot, { selected: false });
+    Object.assign(hotspot, otherFields, { behavior: saved, enabled: false });
+    addSavedFields(saved, { selected: true, enabled: true });
     const { selected, enabled, behavior } = saveObject(hotspot, [Graphics.viewport])();
-    expect([selected, enabled, behavior.selected, behavior.enabled]).toEqual([true, false, true, false]);
+    expect([selected, enabled, behavior.selected, behavior.enabled]).toEqual([true, false, true, true]);
   });
 });
 
