@@ -4,6 +4,7 @@ import type { DisplayObject } from "../../components/DisplayObject";
 import type { Press } from "../../components/Press";
 import { isPointerOver } from "../../components/pointer";
 import type { Color } from "../../engine/platform/Color";
+import { DOWN, RELEASED, UP } from "../../engine/platform/Mouse";
 import type { Formula } from "../../runtime/Formula";
 import { formulaValue } from "../../runtime/formulaValue";
 import type { SoundRecord } from "../../runtime/records";
@@ -123,6 +124,8 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
       press: ({ press }) => this.onPress(press),
       mouseMoved: () => this.onPointerMove(),
     });
+    // With priority 1, objects on top cannot stop the event.
+    this.listeners.addHandlers(this, { mouseUp: () => this.updateInput() }, 1);
   }
 
   /**
@@ -135,10 +138,12 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     return bitmap?.isPixelSet(x, y) ?? false;
   }
 
-  /** Stores in `buttonDown` whether the mouse button is held down over the hotspot. */
+  /** Stores whether the mouse button is held down over the hotspot, or was released there in this frame. */
   updateInput(): void {
-    const button = this.actionButton;
-    this.buttonDown = this.containsPointer && button !== undefined && Input.Mouse.press(button);
+    const { actionButton, containsPointer } = this;
+    const state = containsPointer && actionButton ? Input.Mouse.buttons[actionButton] : UP;
+    this.buttonDown = state === DOWN;
+    this.buttonUp = state === RELEASED;
   }
 
   /** Handles the click on an enabled hotspot: changes the selection, plays the sound and emits the events. */

@@ -15,6 +15,11 @@ export class GlobalListeners {
    */
   replaceHandlers(owner: object, handlers: GlobalHandlers, priority = 0): void {
     this.stop();
+    this.addHandlers(owner, handlers, priority);
+  }
+
+  /** Like `replaceHandlers`, but keeps the previous listeners. */
+  addHandlers(owner: object, handlers: GlobalHandlers, priority: number): void {
     for (const [name, handler] of Object.entries(handlers) as [GlobalEventName, EventHandler][]) {
       this.observers.push(GlobalEventManager.on(name, handler, null, owner, priority));
     }

@@ -19,6 +19,7 @@ import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_ImageMap } from "../framework/Object_ImageMap";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { Style } from "../framework/Style";
+import type { Component_HotspotBehavior } from "./Component_HotspotBehavior";
 import { Component_InputHandler } from "./Component_InputHandler";
 import { Component_UIBehavior } from "./Component_UIBehavior";
 
@@ -392,7 +393,8 @@ describe("a hotspot", () => {
       control.events.on(name, () => emitted.push(name));
     runFrame();
     tap(10, 10);
-    expect(control.image).toBe("hover");
+    const { buttonDown, buttonUp } = control.behavior as Component_HotspotBehavior;
+    expect([control.image, buttonDown, buttonUp]).toEqual(["hover", false, true]);
     control.enabled = false;
     tap(10, 10);
     tap(60, 60);
