@@ -1,5 +1,4 @@
-import type { Font, FontRecord } from "../engine/graphics/Font";
-import { Color } from "../engine/platform/Color";
+import { Font, type FontRecord } from "../engine/graphics/Font";
 import { RecordManager, UIManager } from "../services";
 
 const styles = new Map([
@@ -23,7 +22,7 @@ export function isFormatCode(code: string | null): boolean {
 
 /**
  * Applies a text code to a font. SZ sets the size; 0 restores `startSize`. C sets the colour by its number, starting at
- * 1; an unknown number means white. Y sets a style: "B" is bold, "NB" not bold, and "N" resets all styles.
+ * 1; an unknown number means `Font.defaultColor`. Y sets a style: "B" is bold, "NB" not bold, and "N" resets all styles.
  */
 export function applyFormatCode(font: Font, code: string, value: string, startSize: number): void {
   switch (code) {
@@ -31,7 +30,7 @@ export function applyFormatCode(font: Font, code: string, value: string, startSi
       font.size = Math.trunc(Number(value)) || startSize;
       break;
     case "C":
-      font.color.set(RecordManager.system.colors[Math.trunc(Number(value)) - 1] ?? Color.WHITE);
+      font.color.set(RecordManager.system.colors[Math.trunc(Number(value)) - 1] ?? Font.defaultColor);
       break;
     case "Y":
       applyStyle(font, value);
