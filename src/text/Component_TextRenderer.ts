@@ -60,7 +60,10 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     return code === "RT" ? measureRuby(value, this.font) : null;
   }
 
-  /** Called for the token of a text code when the text is drawn or when the typing reaches the token. */
+  /**
+   * Called for the token of a text code before the token is drawn, and in a message also when the typing reaches it.
+   * While a message is drawn, `formattingOnly` is true, and text codes such as sounds must do nothing.
+   */
   processControlToken(_token: RendererToken, _formattingOnly = false): void {}
 
   /**
@@ -187,8 +190,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     this.currentX = left;
     this.currentY = top;
     for (const line of lines) {
-      for (const token of line.content) if (token.code !== null) this.processControlToken(token);
-      drawLine(this, bitmap, line, left, this.currentY, font);
+      drawLine(this, bitmap, line, left, this.currentY, font, false);
       this.currentY += (line.height || font.lineHeight) + this.lineSpacing;
     }
   }

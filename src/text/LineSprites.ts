@@ -88,7 +88,8 @@ function showWrittenPart(lineSprite: LineSprite, shown: ShownLine, renderer: Com
   const { padding } = renderer;
   if (isNew || !revealsByWidth) {
     bitmap.clear();
-    drawLine(renderer, bitmap, line, padding, 0, SCRATCH_FONT, revealsByWidth ? undefined : lineSprite);
+    const written = revealsByWidth ? undefined : lineSprite;
+    drawLine(renderer, bitmap, line, padding, 0, SCRATCH_FONT, true, written);
   }
   if (revealsByWidth) sprite.srcRect!.width = Math.ceil(padding + width);
 }

@@ -13,7 +13,8 @@ export interface WrittenPart {
 const ENTIRE_LINE: WrittenPart = { tokens: Number.POSITIVE_INFINITY, characters: 0 };
 
 /**
- * Draws a line with its top left corner at `x` and `y` on the bitmap. Calls the renderer to draw icons and ruby text.
+ * Draws a line with its top left corner at `x` and `y` on the bitmap. The renderer processes, measures and draws each
+ * text code. Pass true as `formattingOnly` for a message, since its text codes run during the typing.
  */
 export function drawLine(
   renderer: Component_TextRenderer,
@@ -22,6 +23,7 @@ export function drawLine(
   x: number,
   y: number,
   font: Font,
+  formattingOnly: boolean,
   written: WrittenPart = ENTIRE_LINE,
 ): void {
   const bitmapFont = bitmap.font;
@@ -39,8 +41,10 @@ export function drawLine(
     const text = index < written.tokens ? String(value) : String(value).slice(0, written.characters);
     // Round the width up: `drawText` compresses text that is wider than its rectangle.
     if (code === null && text) bitmap.drawText(left, top, Math.ceil(width) + 1, font.lineHeight, text, 0, 0);
-    else if (code !== null && index < written.tokens && renderer.measureControlToken(token))
-      renderer.drawControlToken(token, bitmap, left);
+    if (code !== null && index < written.tokens) {
+      renderer.processControlToken(token, formattingOnly);
+      if (renderer.measureControlToken(token)) renderer.drawControlToken(token, bitmap, left);
+    }
     left += width;
   });
   bitmap.font = bitmapFont;

@@ -637,8 +637,9 @@ describe("a host page", () => {
     expect(read("{CUT:b}d")).toEqual([["a", "b"], ["cd"]]);
     expect(read("a long word-and another")).toEqual([["a long word-"], ["and another"]]);
 
-    renderer.drawFormattedText(0, 0, 0, 0, "{NOTE:1}", true);
-    expect(renderer.codes.splice(0)).toMatchObject(["NOTE", { value: "1", note: "mine" }]);
+    renderer.drawFormattedText(0, 0, 0, 0, "{NOTE:1}{NOTE:2}", true);
+    const notes = ["NOTE", { value: "1", note: "mine" }, "NOTE", { value: "2" }];
+    expect(renderer.codes.splice(0)).toMatchObject(notes);
     const lines = renderer.drawFormattedText(5, 10, 0, 0, "a\n{C:1}{BOX:30}", true);
     const [first, second] = lines;
     expect([second?.width, second?.height, renderer.codes]).toEqual([30, 30, ["BOX"]]);
