@@ -4,7 +4,7 @@ import { Point } from "../engine/platform/Point";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import { Component_TextRenderer } from "./Component_TextRenderer";
 import { LineSprites, type ShownLine } from "./LineSprites";
-import { followLink, highlightLink, type LinkPart, type LinkStart } from "./messageLinks";
+import { followLink, highlightLink, type LinkClick, type LinkPart, type LinkStart } from "./messageLinks";
 import type { RendererTextLine } from "./RendererTextLine";
 
 /**
@@ -75,8 +75,9 @@ export abstract class Component_MessagePage extends Component_TextRenderer<Objec
     object.dispose();
   }
 
-  onLinkClick(_event: unknown, target: string): void {
-    if (this.object.scene) followLink(this.object.scene, target);
+  /** Follows a tapped link. Links in saved games of earlier builds have no event data, but pass their target. */
+  onLinkClick({ data }: { data?: LinkClick | null }, target?: string): void {
+    if (this.object.scene) followLink(this.object.scene, String(data?.linkData.commonEventId ?? target));
   }
 
   onLinkEnter(_event: unknown, link: LinkPart): void {

@@ -11,13 +11,26 @@ import type { ShownLine } from "./LineSprites";
 
 /** Link that has begun but not ended yet. */
 export interface LinkStart {
-  target: string;
+  target: string | number;
   /** Value of the link's text code, "target,style"; null for a link without a style. */
   look: string | number | null;
   /** Left edge in pixels, within the message control. */
   x: number;
   /** Index of the link's first token in the line. */
   firstToken: number;
+}
+
+/** Data of the event "click" of a link. */
+export interface LinkClick {
+  linkData: {
+    /** The link's target. */
+    commonEventId: string | number;
+    /** Position of the link in pixels, within the message control. */
+    cx: number;
+    cy: number;
+    /** Index of the link's first token in the line. */
+    tokenIndex: number;
+  };
 }
 
 /** Part of a link on one line: the tokens from `firstToken` up to, but not including, `endToken`. */
@@ -33,7 +46,7 @@ export function startLink(
   value: string | number,
   hasStyle: boolean,
 ): void {
-  const target = hasStyle ? parseLinkCode(value)[0] : String(value);
+  const target = hasStyle && typeof value === "string" ? parseLinkCode(value)[0] : value;
   const firstToken = renderer.page.at(-1)?.tokens ?? 0;
   renderer.openLink = { target, look: hasStyle ? value : null, x: renderer.currentX, firstToken };
 }
@@ -49,7 +62,9 @@ export function addLinkArea(renderer: Component_MessageTextRenderer, link: LinkS
   if (width > 0) {
     const area = new ui.Object_Hotspot();
     area.setup();
-    area.events.on("click", CallBack("onLinkClick", renderer, link.target), null, renderer);
+    const { target, x: cx, firstToken: tokenIndex } = link;
+    const data: LinkClick = { linkData: { commonEventId: target, cx, cy: renderer.currentY, tokenIndex } };
+    area.events.on("click", CallBack("onLinkClick", renderer), data, renderer);
     if (link.look !== null) {
       const line = renderer.page.length - 1;
       const endToken = renderer.page.at(-1)?.tokens ?? 0;

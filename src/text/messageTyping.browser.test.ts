@@ -474,10 +474,11 @@ describe("a message", () => {
     control.dstRect.y -= 300;
     runFrames(1);
     for (const { origin, dstRect } of [link, event]) pressAt(origin.x + dstRect.x + 1, 201);
-    expect(followed).toEqual(["home, at last", { event: "2" }]);
+    control.textRenderer.onLinkClick({ data: null }, "target in an earlier saved game");
+    expect(followed).toEqual(["home, at last", { event: "2" }, "target in an earlier saved game"]);
     control.dispose();
     pressAt(107, 201);
-    expect(followed.length).toBe(2);
+    expect(followed.length).toBe(3);
   });
 
   it("has links that continue on the next line and page, but not in the next message", () => {
