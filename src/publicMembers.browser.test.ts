@@ -18,6 +18,18 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
   ],
   ["GameManager", () => GameManager, { dispose: method, readSaveGame: method, writeSaveGame: method }],
   ["SceneManager", () => SceneManager, { initialize: method }],
+  [
+    "gs.Component_TextRenderer",
+    () => new gs.Component_TextRenderer(),
+    {
+      createListToken: method,
+      getRubyTextFont: method,
+      parseVariableIdentifier: method,
+      wordWrapJapanese: method,
+      wordWrapNone: method,
+      wordWrapSpaceBased: method,
+    },
+  ],
 ];
 
 beforeAll(() => openTestInterface());

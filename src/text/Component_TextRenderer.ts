@@ -4,17 +4,28 @@ import { Font, type FontRecord, type TextSize } from "../engine/graphics/Font";
 import type { RectRecord } from "../engine/platform/Rect";
 import type { Object_Base } from "../objects/Object_Base";
 import type { InterpreterContext } from "../runtime/InterpreterContext";
+import { LanguageManager } from "../services";
 import { drawLine } from "./drawLine";
 import { applyFormatCode } from "./formatting";
 import { findIcon } from "./icons";
 import { layoutText, type TextRules } from "./layoutText";
-import { wrapWords } from "./lineBreaking";
+import { japanese, spaceBased, withoutBreaks, wrapWords } from "./lineBreaking";
 import type { RendererTextLine } from "./RendererTextLine";
 import type { RendererToken } from "./RendererToken";
-import { drawRuby, measureRuby } from "./rubyText";
+import { drawRuby, measureRuby, rubyFont } from "./rubyText";
 import { type CreateToken, createToken } from "./textCodes";
+import { variableRules } from "./variableCodes";
 
 type TextHost = Object_Base & { font: Font; bitmap?: Bitmap | null; dstRect: RectRecord };
+
+/** Arguments of a word-wrap rule, which are those of `executeWordWrap` without the last one. */
+type WordWrapArguments = [
+  text: string,
+  line: RendererTextLine,
+  width: number,
+  height: number,
+  lines: RendererTextLine[],
+];
 
 /** Extra pixels at the right edge, so that slanted letters are not cut off. */
 const OVERHANG = 2;
@@ -39,25 +50,43 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
   lettersTop = 0;
   /** Context of the local variables that the text codes show. */
   variableContext: InterpreterContext | null = null;
-  /** Font at the current position while a text is laid out. Text codes change this font. */
+  /** Font at the current position while a text is laid out or drawn. Text codes change this font. */
   font: Font = new Font();
   format: FontRecord | null = null;
   /** Font size at the start of the text, which the text code {SZ:0} restores. */
   fontSize = 0;
 
-  // Subclasses and host pages override the methods from here to `executeWordWrap` to add text codes or to change line
+  // Subclasses and host pages override the methods from here to `wordWrapNone` to add text codes or to change line
   // breaks.
 
   /** Returns the text or token that replaces a text code. Format codes change `font` for the text after them. */
   createToken(code: string, value: string): ReturnType<CreateToken> {
     applyFormatCode(this.font, code, value, this.fontSize);
-    return createToken(code, value, this.variableContext);
+    return createToken(code, value, this.variableContext, this);
+  }
+
+  /**
+   * Returns the domain of the variable that a text code shows, or 0 for the first domain, and the variable's number,
+   * starting at 1. `type` is "number", "string", "boolean" or "list".
+   */
+  parseVariableIdentifier(identifier: string, type: string, scope: number): [string | 0, number] {
+    return variableRules.parseVariableIdentifier(identifier, type, scope, this.variableContext);
+  }
+
+  /** Returns the list element that a text code shows. `values` is the value of the code, split at its commas. */
+  createListToken(list: unknown[], values: string[]): string {
+    return variableRules.createListToken(list, values, this.variableContext);
   }
 
   /** Returns the size of the icon or ruby text that a text code shows; null if it shows nothing. */
-  measureControlToken({ code, value }: RendererToken): TextSize | null {
-    if (code === "A") return findIcon(value);
-    return code === "RT" ? measureRuby(value, this.font) : null;
+  measureControlToken(token: RendererToken): TextSize | null {
+    if (token.code === "A") return findIcon(token.value);
+    return token.code === "RT" ? measureRuby(token, this.font, this.getRubyTextFont(token)) : null;
+  }
+
+  /** Returns the font of the small letters above a ruby text. */
+  getRubyTextFont(token: RendererToken): Font {
+    return rubyFont(token, this.font);
   }
 
   /**
@@ -70,9 +99,9 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
    * Draws the icon or ruby text of a text code with its left edge at `offset`. Icons are drawn at the top of the line
    * and show only the first cell of their animation; ruby text is aligned with the letters around it.
    */
-  drawControlToken({ code, value }: RendererToken, bitmap: Bitmap, offset: number): void {
-    if (code === "RT") drawRuby(bitmap, value, bitmap.font, offset, this.lettersTop);
-    const icon = code === "A" ? findIcon(value) : null;
+  drawControlToken(token: RendererToken, bitmap: Bitmap, offset: number): void {
+    if (token.code === "RT") drawRuby(bitmap, token, this.getRubyTextFont(token), offset, this.lettersTop);
+    const icon = token.code === "A" ? findIcon(token.value) : null;
     if (!icon) return;
     const { picture, width, height } = icon;
     bitmap.blt(offset, this.currentY, picture, { x: 0, y: 0, width, height });
@@ -82,12 +111,26 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
   executeWordWrap(
     text: string,
     line: RendererTextLine,
-    _width: number,
-    _height: number,
+    width: number,
+    height: number,
     lines: RendererTextLine[],
     wordWrap: boolean,
   ): RendererTextLine {
-    return wrapWords(text, line, lines, this, wordWrap ? this.wrapWidth : null);
+    const isJapanese = LanguageManager.language?.wordWrap === "japanese";
+    const rule = isJapanese ? "wordWrapJapanese" : "wordWrapSpaceBased";
+    return this[wordWrap ? rule : "wordWrapNone"](text, line, width, height, lines);
+  }
+
+  wordWrapJapanese(...[text, line, , , lines]: WordWrapArguments): RendererTextLine {
+    return wrapWords(text, line, lines, this, japanese, this.wrapWidth);
+  }
+
+  wordWrapSpaceBased(...[text, line, , , lines]: WordWrapArguments): RendererTextLine {
+    return wrapWords(text, line, lines, this, spaceBased, this.wrapWidth);
+  }
+
+  wordWrapNone(...[text, line, , , lines]: WordWrapArguments): RendererTextLine {
+    return wrapWords(text, line, lines, this, withoutBreaks, Number.POSITIVE_INFINITY);
   }
 
   private get wrapWidth(): number {

@@ -27,8 +27,9 @@ export function drawLine(
   written: WrittenPart = ENTIRE_LINE,
 ): void {
   const bitmapFont = bitmap.font;
-  const { currentY } = renderer;
+  const { currentY, font: layoutFont } = renderer;
   bitmap.font = font;
+  renderer.font = font;
   renderer.currentY = y;
   // Token formats lack the shadow offset; it comes from the object's font.
   copyFormat(font, renderer.object.font);
@@ -48,5 +49,6 @@ export function drawLine(
     left += width;
   });
   bitmap.font = bitmapFont;
+  renderer.font = layoutFont;
   renderer.currentY = currentY;
 }

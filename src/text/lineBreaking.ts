@@ -1,5 +1,4 @@
 import type { TextSize } from "../engine/graphics/Font";
-import { LanguageManager } from "../services";
 import { addTokenAndWrap, setTokenSize } from "./fillLine";
 import type { TextRules } from "./layoutText";
 import type { RendererTextLine } from "./RendererTextLine";
@@ -12,8 +11,13 @@ interface LineBreakRules {
   splitsLongWords: boolean;
 }
 
+export const withoutBreaks: LineBreakRules = {
+  canBreakBetween: () => false,
+  splitsLongWords: false,
+};
+
 /** Rules for all languages whose `wordWrap` is not "japanese". */
-const spaceBased: LineBreakRules = {
+export const spaceBased: LineBreakRules = {
   canBreakBetween: (before) => before === " ",
   splitsLongWords: false,
 };
@@ -27,37 +31,33 @@ const notAtEnd = new Set('([｛〔〈《「『【〘〖〝‘"｟«');
 /** Characters that cannot be followed by a line break, so that Latin words, numbers and dashes stay whole. */
 const JOINED = /[A-Za-z0-9０-９—…‥〳〴〵]/;
 
-const japanese: LineBreakRules = {
+export const japanese: LineBreakRules = {
   canBreakBetween: (before, after) => !notAtStart.has(after) && !notAtEnd.has(before) && !JOINED.test(before),
   splitsLongWords: true,
 };
 
-/**
- * Adds a text to `line` and returns the line for the next text. Lines break by the rules of the current language;
- * without `maxWidth` they do not break.
- */
+/** Adds a text to `line` and returns the line for the next text. */
 export function wrapWords(
   text: string,
   line: RendererTextLine,
   lines: RendererTextLine[],
   { font, format }: TextRules,
-  maxWidth: number | null,
+  rules: LineBreakRules,
+  maxWidth: number,
 ): RendererTextLine {
-  const rule = LanguageManager.language?.wordWrap === "japanese" ? japanese : spaceBased;
-  const room = maxWidth ?? Number.POSITIVE_INFINITY;
   const previous = lastCharacter(line);
   let current = line;
   const add = (word: string, size: TextSize, startsWord: boolean): void => {
     const token = new RendererToken(null, word, format);
     setTokenSize(token, size, font);
-    current = addTokenAndWrap(current, token, startsWord, lines, room);
+    current = addTokenAndWrap(current, token, startsWord, lines, maxWidth);
   };
-  for (const [index, word] of (maxWidth === null ? [text] : splitWords(text, rule)).entries()) {
+  for (const [index, word] of splitWords(text, rules).entries()) {
     const size = font.measureTextPlain(word);
-    if (rule.splitsLongWords && size.width > room) {
+    if (rules.splitsLongWords && size.width > maxWidth) {
       for (const character of word) add(character, font.measureTextPlain(character), true);
     } else {
-      add(word, size, index > 0 || !previous || rule.canBreakBetween(previous, word.charAt(0)));
+      add(word, size, index > 0 || !previous || rules.canBreakBetween(previous, word.charAt(0)));
     }
   }
   return current;

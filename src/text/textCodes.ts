@@ -2,7 +2,8 @@ import type { FontRecord } from "../engine/graphics/Font";
 import { lcs } from "../runtime/texts";
 import type { VariableContext } from "../runtime/VariableStore";
 import { RecordManager } from "../services";
-import { isTextVariableCode, isVariableCode, variableText } from "./variableCodes";
+import { parseRuby } from "./rubyText";
+import { isTextVariableCode, isVariableCode, type variableRules, variableText } from "./variableCodes";
 
 /** A text code: a short command in braces, such as {C:2}. A numeric value becomes a whole number. */
 interface TextCode {
@@ -104,13 +105,15 @@ function isPlainText(piece: TextPiece | undefined): piece is string {
 export function createToken(
   code: string,
   rawValue: string,
-  context?: VariableContext | null,
+  context: VariableContext | null,
+  rules: typeof variableRules,
 ): ReturnType<CreateToken> {
   const value = parseValue(rawValue);
   if (code === "N") return String(lcs(RecordManager.characters[value]?.name ?? ""));
   if (code === "M") return [macroText(value)];
+  if (code === "RT") return { code, value, ...parseRuby(value) };
   if (!isVariableCode(code)) return { code, value };
-  const text = variableText(code, rawValue, context);
+  const text = variableText(code, rawValue, context, rules);
   return isTextVariableCode(code) ? [text] : text;
 }
 

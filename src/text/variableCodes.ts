@@ -1,5 +1,5 @@
 import { printf } from "../engine/platform/printf";
-import type { VariableContext, VariableReference } from "../runtime/VariableStore";
+import type { VariableContext } from "../runtime/VariableStore";
 import { GameManager } from "../services";
 
 // Text codes of variables: {GN:3}, {GT:com.example.2}, {LS:Door open}. The letters are the scope and the type of the
@@ -17,27 +17,55 @@ export function isTextVariableCode(code: string): boolean {
   return code[1] === "T";
 }
 
+/** Parts of `variableText` that subclasses of the text renderer can override. */
+export const variableRules = {
+  /** Returns the variable domain, or 0 for the first one, and the number of the variable, starting at 1. */
+  parseVariableIdentifier(
+    identifier: string,
+    type: string,
+    scope: number,
+    context?: VariableContext | null,
+  ): [domain: string | 0, number: number] {
+    const end = identifier.lastIndexOf(".");
+    const domain = end > 0 ? identifier.slice(0, end) : 0;
+    const name = identifier.slice(end + 1);
+    const { variableStore } = GameManager;
+    return [domain, Number(name) || variableStore.indexOfVariable(name, type, scope, domain, context) + 1];
+  },
+
+  /** Returns the selected element of a list as text. `values` is the text code's value, split at its commas. */
+  createListToken(list: unknown[], [, selector]: string[], context?: VariableContext | null): string {
+    return String(list[elementIndex(selector, context)] ?? "");
+  },
+};
+
 /**
  * Returns the value of a variable as text. After a comma, `value` can contain a number format ("03" for at least three
  * digits) or the index of a list element.
  */
-export function variableText(code: string, value: string, context?: VariableContext | null): string {
+export function variableText(
+  code: string,
+  value: string,
+  context: VariableContext | null,
+  rules = variableRules,
+): string {
   const store = GameManager.variableStore;
-  const [scope, kind] = [code.charAt(0), code.charAt(1)];
-  const hasOption = kind === "N" || kind === "L";
-  const [identifier = "", option] = hasOption ? value.split(",") : [value];
-  const variable = findVariable(identifier, kinds[kind] ?? "", scopes[scope] ?? 0, context);
+  const [scope, kind] = [scopes[code.charAt(0)] ?? 0, code.charAt(1)];
+  const values = kind === "N" || kind === "L" ? value.split(",") : [value];
+  const [identifier = "", format] = values;
+  const [domain, number] = rules.parseVariableIdentifier(identifier, kinds[kind] ?? "", scope, context);
+  const variable = { scope, domain, index: number - 1 };
   switch (kind) {
     case "N": {
-      const number = store.numberValueOf(variable, context);
-      return option ? printf(`%${option}d`, number) : String(number);
+      const amount = store.numberValueOf(variable, context);
+      return format ? printf(`%${format}d`, amount) : String(amount);
     }
     case "T":
       return store.stringValueOf(variable, context);
     case "S":
       return String(store.booleanValueOf(variable, context));
     default:
-      return String(store.listObjectOf(variable, context)[elementIndex(option, context)] ?? "");
+      return rules.createListToken(store.listObjectOf(variable, context), values, context);
   }
 }
 
@@ -46,22 +74,6 @@ export function expandVariables(text: string, context: VariableContext | null): 
   return text.replace(/\{([A-Z]{2}):([^{}]+)\}/g, (whole, code, value) =>
     isVariableCode(code) ? variableText(code, value, context) : whole,
   );
-}
-
-function findVariable(
-  identifier: string,
-  kind: string,
-  scope: number,
-  context?: VariableContext | null,
-): VariableReference {
-  const end = identifier.lastIndexOf(".");
-  const domain = end > 0 ? identifier.slice(0, end) : undefined;
-  const name = identifier.slice(end + 1);
-  const number = Number(name);
-  const index = number
-    ? number - 1
-    : GameManager.variableStore.indexOfVariable(name, kind, scope, domain, context);
-  return { scope, domain, index };
 }
 
 /** Returns the index of a list element. "G:3" means the index that is stored in the third global number variable. */
