@@ -122,12 +122,13 @@ function copyCommands(commands: readonly StoredCommand[]): StoredCommand[] {
 
 /**
  * Splits a message at its page breaks and returns a command for each part. Each part of a translatable message keeps
- * the whole text and the part's number, so that the player can change the language.
+ * the whole text and the part's number, so that the player can change the language. The number of parts does not depend
+ * on the language, because saved games contain the indexes of commands.
  */
 function splitMessage(command: StoredCommand): StoredCommand[] {
   const { message } = command.params;
   const parts = splitAtBreaks(String(defaultText(message) ?? ""));
-  if (parts.length === 1) return [command];
+  if (parts.length === 1 && !isLocalizable(message)) return [command];
   return parts.flatMap(({ text, clearsEarlierParts }, part) => {
     const params = { ...command.params, message: isLocalizable(message) ? { ...message, part } : text };
     return clearsEarlierParts

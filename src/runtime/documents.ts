@@ -11,7 +11,7 @@ export interface StoredCommand {
 export interface LocalizableText {
   lcId: string;
   defaultText?: string | { t: string } | LocalizableText | null;
-  /** Index of the part to show, if the text is shown in several parts. */
+  /** Index of the part of a message to show. The parts are those of the text in the default language. */
   part?: number;
 }
 

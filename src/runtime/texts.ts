@@ -7,8 +7,28 @@ export function lcs(value: LocalizableText | string): string;
 export function lcs<T>(value: T): T | string;
 export function lcs(value: unknown): unknown {
   if (!isLocalizable(value)) return value;
-  const text = LanguageManager.string(value.lcId) || fallbackText(value);
-  return value.part === undefined ? text : (splitAtBreaks(String(text ?? ""))[value.part]?.text ?? "");
+  return value.part === undefined ? wholeText(value) : (findPart(value, value.part) ?? "");
+}
+
+/** Whether the current language has a text for this part of a message. A translation can have fewer parts. */
+export function hasPart(value: unknown): boolean {
+  return !isLocalizable(value) || value.part === undefined || findPart(value, value.part) !== undefined;
+}
+
+/**
+ * Returns a part of a message in the current language. `part` is the index of a part in the default language. If the
+ * translation has more parts, the last part contains the rest. If it has fewer parts, the first ones are missing,
+ * because a question may follow the last one.
+ */
+function findPart(message: LocalizableText, part: number): string | undefined {
+  const parts = splitAtBreaks(String(wholeText(message) ?? "")).map(({ text }) => text);
+  const count = splitAtBreaks(String(defaultText(message) ?? "")).length;
+  const index = part - Math.max(count - parts.length, 0);
+  return part === count - 1 ? parts.slice(index).join("\n") : parts[index];
+}
+
+function wholeText(value: LocalizableText): unknown {
+  return LanguageManager.string(value.lcId) || fallbackText(value);
 }
 
 /** Returns a localizable text in the default language. The text is not split into parts. */

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from "vitest";
+import { beforeEach, expect, it, vi } from "vitest";
 import {
   createTestExpression,
   openTestScene,
@@ -12,7 +12,7 @@ import { runInParallel, type Step } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import type { Object_Base } from "../../objects/Object_Base";
 import { Object_Text } from "../../objects/Object_Text";
-import { GameManager, RecordManager, SceneManager } from "../../services";
+import { GameManager, LanguageManager, RecordManager, SceneManager } from "../../services";
 import type { RendererTextLine } from "../../text/RendererTextLine";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 
@@ -265,6 +265,26 @@ it.each<[string, Step[], string[]]>([
   if (scene.inputNumberBox) scene.interpreter.onInputNumberFinish({ number: 1 });
   expect(log()).toEqual(logged);
 });
+
+it.each([
+  ["A{P}B", "X{P}Y{P}Z", ["X", "Y\nZ"]],
+  ["A", "X{P}Y", ["X\nY"]],
+  ["A{P}B", "X", ["X"]],
+  ["A{P}", "X{P}", ["X", ""]],
+])(
+  "the message %j with the translation %j is read as %j and stays during a choice",
+  (text, translation, read) => {
+    vi.spyOn(LanguageManager, "stringFromDefault").mockReturnValue(text);
+    vi.spyOn(LanguageManager, "string").mockReturnValue(translation);
+    runCommands(["gs.ShowMessage", { message: { lcId: "greeting" } }], ...choose);
+    for (const _page of read) {
+      stepFrames(60);
+      control.textRenderer.advance();
+    }
+    stepFrames(1);
+    expect([log(), isAsking(), shownTexts().length]).toEqual([read, true, 1]);
+  },
+);
 
 it("a choice reappears after another event's choice, and rows that no command has shown yet are kept", () => {
   const row = (text: string): Step => ["vn.Choice", { text, action: { type: 0, label: "" }, enabled: 1 }];

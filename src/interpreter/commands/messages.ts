@@ -6,7 +6,7 @@ import { GameNotifier } from "../../engine/platform/GameNotifier";
 import { vn } from "../../namespaces";
 import type { LocalizableText } from "../../runtime/documents";
 import type { CharacterRecord, SoundRecord } from "../../runtime/records";
-import { textOf } from "../../runtime/texts";
+import { hasPart, textOf } from "../../runtime/texts";
 import { AudioManager, GameManager, RecordManager } from "../../services";
 import { clearAndHideMessage, fadeOutMessage, stopVoiceIfSkippable } from "../../text/messageFading";
 import type { Object_Message } from "../../ui/framework/Object_Message";
@@ -43,6 +43,7 @@ export interface ShownMessage {
 function commandShowMessage(this: Command<ShowMessageParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
+  if (!hasPart(params.message)) return;
   if (
     !scene.behavior.ensureInterface() ||
     hasUnreadMessageOfOther(interpreter, interpreter.targetMessage())
