@@ -282,17 +282,22 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     showMessage(this, shown);
   }
 
-  onMessageADVWaiting({ sender }: EventData, shown: ShownMessage): void {
+  // An extension that overrides one of the next two methods may pass on only the event. In saved games of earlier builds,
+  // the event has no `data`.
+
+  onMessageADVWaiting({ sender, data }: EventData, shown = data as ShownMessage): void {
     finishTyping((sender as Component_MessageBehavior).object, shown);
   }
 
-  onMessageADVFinish({ sender }: EventData, shown: ShownMessage): void {
+  onMessageADVFinish({ sender, data }: EventData, shown = data as ShownMessage): void {
     finishMessage(this, (sender as Component_MessageBehavior).object, shown);
   }
 
-  onMessageADVDisappear(control: Object_Message, shown: ShownMessage): void {
+  /** An extension that overrides this method may pass on a boolean, or nothing, instead of `shown`. */
+  onMessageADVDisappear(control: Object_Message, shown?: ShownMessage | boolean): void {
     clearAndHideMessage(control);
-    shown.resume?.();
+    if (shown instanceof Object) shown.resume?.();
+    else control.events.emit("gone", this);
   }
 
   onMessageADVClear(control: Object_Message): void {

@@ -94,6 +94,19 @@ describe("a message", () => {
     expect(game.markMessageRead.mock.calls).toEqual([["Hello"]]);
   });
 
+  it("does not stop the story when an extension wraps its handlers and passes on only the first argument", () => {
+    const interpreter = stage.startCommands([say("Hello"), note("next")]);
+    for (const name of ["onMessageADVWaiting", "onMessageADVFinish", "onMessageADVDisappear"] as const) {
+      const method = interpreter[name] as (argument: object) => void;
+      Object.assign(interpreter, { [name]: (argument: object) => method.call(interpreter, argument) });
+    }
+    interpreter.update();
+    control.read();
+    control.fades[0]();
+    interpreter.update();
+    expect([stage.notes, game.backlog.length]).toEqual([["next"], 1]);
+  });
+
   it("that fades out late does not end a later wait of the commands", () => {
     const clear = command("gs.ClearMessage", { duration: 15, waitForCompletion: 0 });
     const interpreter = stage.startCommands([clear, command("gs.Idle"), note("next")]);
