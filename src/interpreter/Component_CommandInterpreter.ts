@@ -249,7 +249,9 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
    * Calls a common event by id or name, for a pressed button, a link or a text code. If an image map calls an unknown
    * event, the image map finishes.
    */
-  onCallCommonEvent({ commonEventId: id, params, sender }: EventData): void {
+  onCallCommonEvent({ commonEventId, params, sender }: EventData): void {
+    // Ids and names are texts, but text codes pass those that consist of digits as numbers.
+    const id = String(commonEventId);
     const named = RecordManager.commonEventsArray.find(({ name }) => name === id);
     const uid = RecordManager.commonEvents[id] || !named ? id : named.index;
     this.callCommonEvent(uid, params);

@@ -7,6 +7,8 @@ export class RendererToken {
   /** Name of the text code; null for plain text. */
   code: string | null;
   value: string | number;
+  /** Parameters of the common event that the text code CE calls. */
+  values?: (string | number)[];
   /** Format of the text. Tokens between two changes of format share the record. */
   format: FontRecord | null;
   /** Width on the line, in pixels. */

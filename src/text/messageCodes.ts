@@ -7,8 +7,13 @@ import type { Component_MessageTextRenderer } from "./Component_MessageTextRende
 import { findIcon } from "./icons";
 import { endLink, startLink } from "./messageLinks";
 import type { RendererToken } from "./RendererToken";
+import { createEventCall } from "./textCodes";
 
-type MessageCode = (renderer: Component_MessageTextRenderer, value: string | number) => void;
+type MessageCode = (
+  renderer: Component_MessageTextRenderer,
+  value: string | number,
+  values: RendererToken["values"],
+) => void;
 
 /** Functions by text code. They run when the typing reaches the code. Unknown codes are ignored. */
 const messageCodes = new Map<string, MessageCode>([
@@ -47,9 +52,9 @@ export function isVisibleCode(code: string | null): boolean {
 
 export function runMessageCode(
   renderer: Component_MessageTextRenderer,
-  { code, value }: RendererToken,
+  { code, value, values }: RendererToken,
 ): void {
-  messageCodes.get(code ?? "")?.(renderer, value);
+  messageCodes.get(code ?? "")?.(renderer, value, values);
 }
 
 /** Pauses the typing to wait for `value` milliseconds or, if `value` is "A", for a tap. */
@@ -61,14 +66,17 @@ function pauseTyping(renderer: Component_MessageTextRenderer, value: string | nu
   else if (frames > 0) renderer.pause(frames);
 }
 
-/** Calls a common event: `3/"a text"/2.5` calls event 3 with a text and a number. The typing continues meanwhile. */
-function callCommonEvent({ object }: Component_MessageTextRenderer, value: string | number): void {
-  const [commonEventId, ...texts] = String(value).split("/");
-  const values = texts.map((text) => {
-    const quoted = /^"(.*)"$/s.exec(text);
-    return quoted ? quoted[1] : text.trim() === "" || Number.isNaN(Number(text)) ? text : Number(text);
-  });
-  object.events.emit("callCommonEvent", object, { commonEventId, params: { values } });
+/** Calls a common event. The typing continues meanwhile. */
+function callCommonEvent(
+  { object }: Component_MessageTextRenderer,
+  value: string | number,
+  values: RendererToken["values"],
+): void {
+  // In saved games of earlier builds, `value` also contains the parameters.
+  const call = values ? { value, values } : createEventCall(String(value));
+  const params = { values: call.values };
+  const event = { commonEventId: call.value, params, finish: false, waiting: true };
+  object.events.emit("callCommonEvent", object, event);
 }
 
 /** Sets the speaking character for the rest of the message. */

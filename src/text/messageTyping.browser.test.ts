@@ -254,16 +254,20 @@ describe("a message", () => {
       AudioManager: { playSound: (sound: unknown) => effects.push(sound) },
       RecordManager: { ...RecordManager, characterExpressionsArray: [sad], system: { colors: [], sounds } },
     } as unknown as Services);
-    control.events.on("callCommonEvent", ({ commonEventId, params }) =>
-      effects.push([commonEventId, params]),
+    control.events.on("callCommonEvent", ({ commonEventId, params, finish, waiting }) =>
+      effects.push([commonEventId, params, finish, waiting]),
     );
-    say('a{SP:2}b{CE:rain/"loud"/2.5/soon}c{E:sad}d');
+    say('a{SP:2}b{CE:3/"loud"/2.5/soon}c{E:sad}d');
     const counts = [1, 2, 3, 4].map(() => {
       runFrames(1);
       return effects.length;
     });
     expect(counts).toEqual([0, 1, 2, 3]);
-    expect(effects).toEqual(["horn", ["rain", { values: ["loud", 2.5, "soon"] }], sad]);
+    const call = [3, { values: ["loud", 2.5, "soon"] }, false, true];
+    expect(effects).toEqual(["horn", call, sad]);
+    // Saved games of earlier builds contain the code as it was written.
+    control.textRenderer.processControlToken(new RendererToken("CE", '3/"loud"/2.5/soon'));
+    expect(effects.at(-1)).toEqual(call);
   });
 
   it("shows icons between its words, and removes them with the text", () => {

@@ -9,6 +9,8 @@ import { isTextVariableCode, isVariableCode, type variableRules, variableText } 
 interface TextCode {
   code: string;
   value: string | number;
+  /** Parameters of the common event that the code CE calls. */
+  values?: (string | number)[];
 }
 
 /** New format of the text after this piece. */
@@ -112,9 +114,20 @@ export function createToken(
   if (code === "N") return String(lcs(RecordManager.characters[value]?.name ?? ""));
   if (code === "M") return [macroText(value)];
   if (code === "RT") return { code, value, ...parseRuby(value) };
+  if (code === "CE") return createEventCall(rawValue);
   if (!isVariableCode(code)) return { code, value };
   const text = variableText(code, rawValue, context, rules);
   return isTextVariableCode(code) ? [text] : text;
+}
+
+/** Reads the value of the code CE: `3/"a text"/2.5` calls the common event 3 with a text and a number. */
+export function createEventCall(rawValue: string): Required<TextCode> {
+  const [event = "", ...texts] = rawValue.split("/");
+  const values = texts.map((text) => {
+    const quoted = /^"(.*)"$/s.exec(text);
+    return quoted ? quoted[1]! : text.trim() === "" || Number.isNaN(Number(text)) ? text : Number(text);
+  });
+  return { code: "CE", value: parseValue(event), values };
 }
 
 /** Returns the text of a macro. Only macros of type 0 are texts; the scripts of other macros are never run. */

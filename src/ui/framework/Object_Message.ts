@@ -24,7 +24,12 @@ interface MessageEvents {
   /** Emitted just before "finish". */
   messageFinish: object;
   /** Emitted when a text code calls a common event of the game. */
-  callCommonEvent: { commonEventId?: string; params: { values: unknown[] } };
+  callCommonEvent: {
+    commonEventId: string | number;
+    params: { values: unknown[] };
+    finish: boolean;
+    waiting: boolean;
+  };
 }
 
 interface MessageBundle extends ControlBundle {
