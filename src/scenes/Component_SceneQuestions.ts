@@ -27,6 +27,8 @@ export abstract class Component_SceneQuestions extends Component_LayoutSceneBeha
 
   /** Options that have been added for the next choice. These options do not change an open choice. */
   get pendingChoices(): ChoiceEntry[] {
+    // Host pages may set the list to null.
+    this.object.choices ??= [];
     return this.latestQuestion("choiceWindow") ? this.nextChoices : this.object.choices;
   }
 
