@@ -28,6 +28,7 @@ function commandMessageVisibility(this: Command<VisibilityParams>): void {
 
 function commandMessageBoxVisibility(this: Command<VisibilityParams & { id: Value<string> }>): void {
   const { interpreter, params } = this;
+  if (params.visible) interpreter.scene.behavior.ensureInterface();
   const box = interpreter.messageBoxObject(interpreter.stringValueOf(params.id));
   animateVisibility(interpreter, box as AnimatedElement | null, params);
 }
