@@ -1,6 +1,7 @@
 import { beforeAll, expect, it } from "vitest";
 import { openTestInterface } from "../tests/testInterface";
-import { gs } from "./namespaces";
+import { DEFAULT_DOMAIN } from "./components/Component_DomainContainer";
+import { gs, ui } from "./namespaces";
 import { $PARAMS, GameManager, SceneManager } from "./services";
 
 const method = expect.any(Function);
@@ -12,7 +13,7 @@ const method = expect.any(Function);
 const publicMembers: [owner: string, create: () => object, members: Record<string, unknown>][] = [
   ["$PARAMS", () => $PARAMS, { test: false }],
   [
-    "Component_HotspotBehavior",
+    "gs.Component_HotspotBehavior",
     () => new gs.Component_HotspotBehavior(),
     { actionButtons: { left: 1, middle: 2, right: 3 } },
   ],
@@ -30,6 +31,8 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
       wordWrapSpaceBased: method,
     },
   ],
+  ["ui.MessageSettings", () => new ui.MessageSettings(), { domain: DEFAULT_DOMAIN }],
+  ["ui.Object_Message", () => new ui.Object_Message(), { domain: DEFAULT_DOMAIN }],
 ];
 
 beforeAll(() => openTestInterface());

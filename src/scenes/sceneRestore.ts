@@ -89,7 +89,7 @@ export function restoreMessageAreas(scene: Object_Scene): void {
   for (const [domain, areas] of Object.entries(scene.sceneData.messageAreas ?? {})) {
     areas.forEach((saved, index) => {
       if (!saved?.message || !saved.layout) return;
-      const area = buildMessageArea(index, saved.layout.dstRect);
+      const area = buildMessageArea(domain, index, saved.layout.dstRect);
       restoreMessageControl(area.message!, saved.message);
       area.layout!.update();
       container.put(domain, index, area);

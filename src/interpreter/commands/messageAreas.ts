@@ -22,17 +22,18 @@ function commandCreateMessageArea(this: Command<MessageAreaParams>): void {
   if (selectNumberedObject(interpreter, "messageArea", params)) return;
   const number = interpreter.numberValueOf(params.number);
   const domain = selectDomain(interpreter, "messageArea", params);
-  scene.messageAreaContainer.put(domain, number, buildMessageArea(number, rectOf(params.box)));
+  scene.messageAreaContainer.put(domain, number, buildMessageArea(domain, number, rectOf(params.box)));
 }
 
 /** Creates a message area with an empty message control. The control's id contains `number`. */
-export function buildMessageArea(number: number, rect: Rect): Object_MessageArea {
+export function buildMessageArea(domain: string, number: number, rect: Rect): Object_MessageArea {
   const id = `customGameMessage_${number}`;
   const descriptor = { type: "ui.CustomGameMessage", id, params: { id } };
   const area = new gs.Object_MessageArea();
   area.layout = UIManager.createControlFromDescriptor(descriptor, area);
   area.layout.dstRect.set(rect);
   area.message = SceneManager.objectById(`${id}_message`) as Object_Message;
+  area.message.domain = domain;
   return area;
 }
 

@@ -1,5 +1,8 @@
+import { DEFAULT_DOMAIN } from "../../components/Component_DomainContainer";
+
 /** Settings of a text area for messages. Story commands can change them. Distances are in pixels. */
 export class MessageSettings {
+  domain = DEFAULT_DOMAIN;
   /** Whether a complete message waits for the player. */
   waitAtEnd = true;
   /** Whether a message replaces the previous one. Otherwise, the message is added to the previous text. */

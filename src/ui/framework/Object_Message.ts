@@ -1,4 +1,5 @@
 import { Component_Animator } from "../../animation/Component_Animator";
+import { DEFAULT_DOMAIN } from "../../components/Component_DomainContainer";
 import type { Component_EventEmitter } from "../../components/Component_EventEmitter";
 import { Font, type FontRecord } from "../../engine/graphics/Font";
 import { Rect } from "../../engine/platform/Rect";
@@ -43,6 +44,7 @@ export class Object_Message extends Object_UIElement {
   /** Fields that saved games do not contain, because the rebuilt control has its own values. */
   static override objectCodecBlackList = [
     "parent",
+    "domain",
     "styles",
     "activeStyles",
     "parentsByStyle",
@@ -58,6 +60,8 @@ export class Object_Message extends Object_UIElement {
   declare events: Component_EventEmitter<MessageEvents>;
   declare font: Font;
   declare animator: Component_Animator;
+  /** Object domain of the message area that contains this control. */
+  domain = DEFAULT_DOMAIN;
   settings: MessageSettings = new MessageSettings();
   textRenderer: Component_MessageTextRenderer = new Component_MessageTextRenderer();
   message: Component_MessageBehavior = new Component_MessageBehavior();
