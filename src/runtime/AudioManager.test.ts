@@ -262,6 +262,19 @@ it.each<[call: string, run: (music: AudioBuffer, sound: AudioBufferReference) =>
     [0.8, 80],
   ],
   [
+    "music.volume during a fade, music.onFadeOutEnd",
+    (music) => {
+      const ended: unknown[] = [];
+      music.onFadeOutEnd = ({ isPlaying, volume }) => ended.push(isPlaying, volume);
+      music.stop(10);
+      run(5);
+      const middle = music.volume;
+      run(5);
+      return [middle, ...ended];
+    },
+    [expect.closeTo(0.4), false, 0.8],
+  ],
+  [
     "music.decode() for late listeners",
     (music) => {
       const notified: unknown[] = [];
@@ -318,6 +331,16 @@ it.each<[call: string, run: (music: AudioBuffer, sound: AudioBufferReference) =>
       return [buffer === music, middle, level(), buffer.playbackRate, manager.audioBuffers];
     },
     [true, 30, 60, 0.5, []],
+  ],
+  [
+    "AudioManager.musicVolume",
+    (music) => {
+      manager.musicVolume = 50;
+      const { volume } = music;
+      manager.stopMusic();
+      return [volume, manager.musicVolume];
+    },
+    [0.5, 50],
   ],
   [
     "AudioManager.playMusic with the layer as fifth argument after a record, or with null as layer",

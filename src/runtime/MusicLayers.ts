@@ -36,8 +36,10 @@ type MusicSettings = [
 export class MusicLayers {
   /** Layers by number. The list has gaps for layers without music. */
   audioLayers: MusicLayer[] = [];
-  /** Most recently started music; null after `stopMusic` or `stopAllMusic`. */
+  /** Most recently started music, except music from `playMusicRandom`; null after `stopMusic` or `stopAllMusic`. */
   music: MusicLayer | null = null;
+  /** Most recently started music, even if it has stopped. */
+  private latestMusic: LayerMusic = {};
   /** Last known volume setting of the player, to detect changes. */
   generalMusicVolume = 100;
 
@@ -50,9 +52,14 @@ export class MusicLayers {
     return this.audioLayers.map(({ buffer }) => buffer);
   }
 
-  /** Volume of `music` in percent, without the player's volume setting. */
+  /** Volume of the most recently started music in percent, without the player's volume setting. */
   get musicVolume(): number {
-    return this.music?.volume ?? 100;
+    return this.latestMusic.volume ?? 100;
+  }
+
+  set musicVolume(volume: number) {
+    this.latestMusic.volume = volume;
+    this.applyMusicVolumes();
   }
 
   /**
@@ -63,7 +70,7 @@ export class MusicLayers {
     const { bgmVolume } = GameManager.settings;
     if (bgmVolume !== this.generalMusicVolume) {
       this.generalMusicVolume = bgmVolume;
-      for (const layer of this.layers) this.applyMusicVolume(layer);
+      this.applyMusicVolumes();
     }
     for (const { buffer, customData } of this.layers) {
       if (customData && !buffer.isStopping) fadeRandomly(buffer, customData);
@@ -108,6 +115,7 @@ export class MusicLayers {
   ): AudioBuffer | null {
     const layer = this.startLayer(layerNumber, { name, volume, rate, fadeInTime });
     if (!layer) return null;
+    this.music = layer;
     layer.buffer.loop = loop;
     return layer.buffer;
   }
@@ -124,7 +132,7 @@ export class MusicLayers {
     playRange: NumberRange = { start: 0, end: 0 },
   ): MusicLayer | null {
     const customData = createRandomMusic(playTime, playRange, fadeTime);
-    const layer = this.startLayer(layerNumber, { name, volume, rate, customData });
+    const layer = this.startLayer(layerNumber, { name, volume, rate, fadeInTime: fadeTime, customData });
     if (!layer) return null;
     layer.buffer.loop = true;
     layer.buffer.fadeTo(0, 0);
@@ -179,9 +187,11 @@ export class MusicLayers {
 
   /** Empties a layer. The music stops, unless another layer plays the same file. The file stays loaded. */
   disposeMusic(layerNumber?: LayerNumber): void {
-    const buffer = this.audioLayers[layerNumber ?? 0]?.buffer;
+    const layer = this.audioLayers[layerNumber ?? 0];
+    if (!layer) return;
     delete this.audioLayers[layerNumber ?? 0];
-    if (buffer && !this.audioBuffers.includes(buffer)) buffer.stop();
+    if (this.music === layer) this.music = null;
+    if (!this.audioBuffers.includes(layer.buffer)) layer.buffer.stop();
   }
 
   /** Empties the layers that play `buffer`, which is about to be released. */
@@ -197,8 +207,8 @@ export class MusicLayers {
    */
   protected restoreMusicLayers(audioLayers: MusicLayers["audioLayers"]): void {
     this.audioLayers = audioLayers;
+    this.applyMusicVolumes();
     for (const layer of this.layers) {
-      this.applyMusicVolume(layer);
       if (layer.customData) layer.buffer.fadeTo(0, 0);
       if (!GameManager.settings.bgmEnabled) layer.buffer.halt();
     }
@@ -226,12 +236,12 @@ export class MusicLayers {
     const buffer = this.play(`Audio/Music/${name}`, level, rate, fadeInTime);
     const layer = { name, volume, rate, fadeInTime, playing: true, customData, buffer };
     this.audioLayers[layerNumber ?? 0] = layer;
-    this.music = layer;
+    this.latestMusic = layer;
     return layer;
   }
 
-  private applyMusicVolume({ buffer, volume }: MusicLayer): void {
-    buffer.volume = (volume * this.generalMusicVolume) / 10000;
+  private applyMusicVolumes(): void {
+    for (const { buffer, volume } of this.layers) buffer.volume = (volume * this.generalMusicVolume) / 10000;
   }
 }
 

@@ -10,6 +10,8 @@ export interface FrameBounds {
 
 /** State of music that is only audible at random times and silent in between. All times are frames. */
 export interface RandomMusic {
+  /** Same value as the parameter of "gs.PlayMusic". */
+  playType: 1;
   playTime: FrameBounds;
   /** Shortest and longest silence. If `end` is 0, a silence is at most as long as the music. */
   playRange: NumberRange;
@@ -25,7 +27,7 @@ export function createRandomMusic(
   playRange: NumberRange,
   fadeTime: number,
 ): RandomMusic {
-  return { playTime, playRange, fadeTime, startTimer: null, playTimer: 0 };
+  return { playType: 1, playTime, playRange, fadeTime, startTimer: null, playTimer: 0 };
 }
 
 /** Fades the music in and out at random times. Called once a frame. */

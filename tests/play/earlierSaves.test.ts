@@ -230,7 +230,7 @@ async function loadFromMenu(
 function musicLayers(): object[] {
   const { AudioManager } = globalThis as unknown as GamePage;
   return Object.entries(AudioManager.audioLayers).map(([number, { name, buffer, customData }]) => {
-    const { volume, isPlaying, currentTime } = buffer;
+    const { fullVolume: volume, isPlaying, currentTime } = buffer;
     return { number, name, volume, isPlaying, isPastStart: currentTime > 0.8, isRandom: customData !== null };
   });
 }

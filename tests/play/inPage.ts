@@ -29,7 +29,12 @@ export interface GamePage {
 interface PlayedMusic {
   name: string;
   customData: object | null;
-  buffer: { isPlaying: boolean; volume: number; currentTime: number };
+  buffer: {
+    isPlaying: boolean;
+    /** Volume without fades. */
+    fullVolume: number;
+    currentTime: number;
+  };
 }
 
 interface GameScene extends ScreenObject {

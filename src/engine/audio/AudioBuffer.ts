@@ -31,7 +31,7 @@ export class AudioBuffer extends AudioPlayback {
   /** Part of the sound that a loop repeats. Null repeats the whole sound. */
   protected loopRange: LoopRange | null = null;
   private fadeLevel_ = 1;
-  private fadeStep = 0;
+  private fadeTarget = 1;
   private fadeFrames = 0;
   /** Remaining frames of a limited playback, including its fade-out. 0 for an unlimited one. */
   private playFrames = 0;
@@ -40,6 +40,8 @@ export class AudioBuffer extends AudioPlayback {
   /** Called when the sound is decoded, before "finishDecode" is emitted. */
   onFinishDecode?(buffer: this): void;
   onFadeInEnd?(buffer: this): void;
+  /** Called when a fade-out has stopped the sound. */
+  onFadeOutEnd?(buffer: this): void;
 
   /**
    * `filePath` is a resource key: folder and file name without extension. If the file has a variant for `languageCode`,
@@ -56,7 +58,7 @@ export class AudioBuffer extends AudioPlayback {
   }
 
   static toDataBundle(buffer: AudioBuffer): AudioBufferBundle {
-    const { filePath, loop, volume, playbackRate, currentTime } = buffer;
+    const { filePath, loop, fullVolume: volume, playbackRate, currentTime } = buffer;
     // Save a sound that is fading out as stopped, so that loading the game does not start it again.
     const isPlaying = buffer.isPlaying && !buffer.isStopping;
     return { filePath, loop, volume, playbackRate, currentTime, isPlaying };
@@ -88,7 +90,7 @@ export class AudioBuffer extends AudioPlayback {
   }
 
   protected override get fadeLevel(): number {
-    return this.fadeLevel_;
+    return this.error ? 0 : this.fadeLevel_;
   }
 
   /**
@@ -122,7 +124,7 @@ export class AudioBuffer extends AudioPlayback {
   /** Fades to a level between 0 and 1, while the sound continues. */
   fadeTo(level: number, frames: number): void {
     this.fadeFrames = Math.ceil(frames);
-    if (this.fadeFrames > 0) this.fadeStep = (level - this.fadeLevel_) / this.fadeFrames;
+    if (this.fadeFrames > 0) this.fadeTarget = level;
     else this.setFadeLevel(level);
   }
 
@@ -133,11 +135,16 @@ export class AudioBuffer extends AudioPlayback {
       this.playFrames = 0;
     }
     if (this.fadeFrames <= 0) return;
-    this.fadeFrames--;
-    this.setFadeLevel(Math.min(Math.max(this.fadeLevel_ + this.fadeStep, 0), 1));
+    const step = (this.fadeTarget - this.fadeLevel_) / this.fadeFrames--;
+    this.setFadeLevel(this.fadeLevel_ + step);
     if (this.fadeFrames > 0) return;
-    if (this.isStopping) this.halt();
-    else if (this.fadeStep > 0) this.onFadeInEnd?.(this);
+    if (this.isStopping) {
+      this.halt();
+      this.setFadeLevel(1);
+      this.onFadeOutEnd?.(this);
+    } else if (step > 0) {
+      this.onFadeInEnd?.(this);
+    }
   }
 
   /** Only emits "finishDecode" again, for handlers that were added late. Decoding starts automatically. */

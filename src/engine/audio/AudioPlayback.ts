@@ -13,7 +13,8 @@ export abstract class AudioPlayback extends EventEmitter {
 
   private source: SoundSource | null = null;
   private gain: GainNode | null = null;
-  private volume_ = 1;
+  /** Volume without fades. */
+  protected fullVolume = 1;
   private playbackRate_ = 1;
   private loop_ = false;
   /** Position in seconds where the sound starts, or where it was stopped. */
@@ -32,12 +33,28 @@ export abstract class AudioPlayback extends EventEmitter {
     return this.playing;
   }
 
+  /** Audio context of the game. Null if the device has no audio. */
+  get context(): AudioContext | null {
+    return Audio.context;
+  }
+
+  /** Controls the volume of the sound. Null if the device has no audio. */
+  get gainNode(): GainNode | null {
+    const { context } = this;
+    if (!this.gain && context) {
+      this.gain = context.createGain();
+      this.updateGain();
+    }
+    return this.gain;
+  }
+
+  /** Current volume. Reading it includes a running fade, setting it does not. */
   get volume(): number {
-    return this.volume_;
+    return this.fullVolume * this.fadeLevel;
   }
 
   set volume(volume: number) {
-    this.volume_ = volume;
+    this.fullVolume = volume;
     this.updateGain();
   }
 
@@ -95,16 +112,14 @@ export abstract class AudioPlayback extends EventEmitter {
 
   /** Starts the sound if it should play, has loaded and is not running yet. */
   protected startSource(): void {
-    const { context } = Audio;
+    const { context } = this;
     if (!this.playing || this.source || !context) return;
     const source = this.createSource(context);
-    if (!source) return;
+    if (!source || !this.gainNode) return;
     source.playbackRate = this.playbackRate_;
     source.loop = this.loop_;
     source.onEnded = () => this.finishPlaying();
-    this.gain ??= context.createGain();
-    this.connect(source.node, this.gain, context);
-    this.updateGain();
+    this.connect(source.node, this.gainNode, context);
     this.source = source;
     source.start(this.position);
   }
@@ -126,6 +141,6 @@ export abstract class AudioPlayback extends EventEmitter {
   }
 
   protected updateGain(): void {
-    if (this.gain) this.gain.gain.value = this.volume_ * this.fadeLevel;
+    if (this.gain) this.gain.gain.value = this.volume;
   }
 }
