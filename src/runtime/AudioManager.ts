@@ -105,7 +105,7 @@ export class AudioManager extends MusicLayers {
   resumeFrom(audio: SavedAudio | OldSavedAudio): void {
     const audioLayers = migrateMusicLayers(audio);
     const kept = audioLayers.map(({ buffer }) => buffer);
-    for (const buffer of this.audioBuffers) if (!kept.includes(buffer)) buffer.stop();
+    for (const buffer of this.audioBuffers) if (!kept.includes(buffer) && !buffer.isStopping) buffer.stop();
     // Clear the layers first: stopping a sound with `musicEffect` would resume the old music.
     this.audioLayers = [];
     this.stopAllSounds();
