@@ -101,7 +101,10 @@ export class AudioManager extends MusicLayers {
     for (const reference of this.allSoundReferences()) if (reference.voice) reference.stop();
   }
 
-  /** Replaces all music and sounds by those of a saved game, and continues to play them. */
+  /**
+   * Replaces all music and sounds by those of a saved game. Music continues at its position, and sounds start from their
+   * beginning.
+   */
   resumeFrom(audio: SavedAudio | OldSavedAudio): void {
     const audioLayers = migrateMusicLayers(audio);
     const kept = audioLayers.map(({ buffer }) => buffer);

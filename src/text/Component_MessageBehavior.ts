@@ -320,6 +320,8 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     const { voice } = this;
     const { character } = this.object;
     if (!voice?.playing) return this.isRunning && !this.isWaiting;
-    return !character?.timeTalkingToVoiceVolume || voice.averageVolume > (character.talkingVolume ?? 0);
+    return (
+      !character?.timeTalkingToVoiceVolume || (voice.averageVolume ?? 0) > (character.talkingVolume ?? 0)
+    );
   }
 }

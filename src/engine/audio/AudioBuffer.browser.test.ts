@@ -21,7 +21,7 @@ it("a file is decoded and played, pauses in the background like the sounds of a 
 
   const voice = new AudioBufferReference(buffer, true);
   voice.play();
-  await until(() => voice.averageVolume > 1);
+  await until(() => voice.averageVolume! > 1);
 
   const player = { isPlaying: true, stop: vi.fn(), resume: vi.fn() };
   Audio.addAudioBuffer(player);

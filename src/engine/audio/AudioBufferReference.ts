@@ -42,10 +42,7 @@ export class AudioBufferReference extends AudioPlayback {
   }
 
   static toDataBundle(reference: AudioBufferReference, context: ObjectCodecContext): Record<string, unknown> {
-    const record: Record<string, unknown> = {
-      isPlaying: reference.isPlaying,
-      currentTime: reference.currentTime,
-    };
+    const record: Record<string, unknown> = { isPlaying: reference.isPlaying };
     for (const name of savedFields) record[name] = reference[name];
     return ObjectCodec.encodeProperties(record, context);
   }
@@ -55,8 +52,7 @@ export class AudioBufferReference extends AudioPlayback {
     const reference = new AudioBufferReference();
     // Earlier builds saved fewer fields, so the missing ones keep their defaults.
     for (const name of savedFields) if (name in record) Object.assign(reference, { [name]: record[name] });
-    const position = record.currentTime as number;
-    if (record.isPlaying) reference.audioBuffer?.whenDecoded(() => reference.startAt(position));
+    if (record.isPlaying) reference.audioBuffer?.whenDecoded(() => reference.play());
     return reference;
   }
 
@@ -64,8 +60,12 @@ export class AudioBufferReference extends AudioPlayback {
     return this.audioBuffer?.duration ?? 0;
   }
 
-  /** Current loudness of the sound from 0 to 255, independent of its volume. It controls lip movement. */
-  get averageVolume(): number {
+  /**
+   * Current loudness of the sound from 0 to 255, independent of its volume. It controls lip movement. Undefined without
+   * `useAnalyser`.
+   */
+  get averageVolume(): number | undefined {
+    if (!this.useAnalyser) return undefined;
     if (!this.analyser || !this.playing) return 0;
     this.analyser.getByteFrequencyData(this.levels);
     return this.levels.reduce((sum, level) => sum + level, 0) / this.levels.length;
