@@ -1,7 +1,7 @@
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
 import type { NumberRange } from "./records";
 
-const FRAMES_PER_SECOND = 60;
+const FRAMES_PER_SECOND = 1000 / 16.6;
 
 export interface FrameBounds {
   min: number;
@@ -39,7 +39,7 @@ export function fadeRandomly(buffer: AudioBuffer, random: RandomMusic): void {
     random.playTimer--;
     if (random.playTimer === fadeFrames) buffer.fadeTo(0, fadeFrames);
   }
-  if (random.startTimer-- > 0) return;
+  if (--random.startTimer > 0) return;
   const { min, max } = random.playTime;
   const framesLeft = (buffer.duration - buffer.currentTime) * FRAMES_PER_SECOND;
   const interval = Math.round(Math.min(framesLeft, min + Math.random() * (max - min)));
