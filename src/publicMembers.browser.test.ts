@@ -5,6 +5,7 @@ import { gs, ui } from "./namespaces";
 import { $PARAMS, GameManager, SceneManager } from "./services";
 
 const method = expect.any(Function);
+const soundNodes = { context: expect.any(AudioContext), gainNode: expect.any(GainNode) };
 
 /**
  * Members that the engine itself may not use, but host pages, extensions and scripts can, with their first values. Do
@@ -33,6 +34,13 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
   ],
   ["ui.MessageSettings", () => new ui.MessageSettings(), { domain: DEFAULT_DOMAIN }],
   ["ui.Object_Message", () => new ui.Object_Message(), { domain: DEFAULT_DOMAIN }],
+  ["gs.Audio", () => gs.Audio, { audioBuffers: expect.any(Array) }],
+  [
+    "gs.AudioBuffer",
+    () => new gs.AudioBuffer(),
+    { ...soundNodes, decoded: false, errorObject: null, loopLength: 0, loopStart: 0 },
+  ],
+  ["gs.AudioBufferReference", () => new gs.AudioBufferReference(), soundNodes],
 ];
 
 beforeAll(() => openTestInterface());

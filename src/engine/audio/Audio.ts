@@ -16,6 +16,8 @@ interface HostPagePlayer {
 const players = new Set<HostPagePlayer>();
 /** Host pages' players that are paused while the app is in the background. */
 const pausedPlayers = new Set<HostPagePlayer>();
+/** Sounds that are not disposed. The references are weak, because the game does not dispose of every sound. */
+let sounds: WeakRef<AudioPlayback>[] = [];
 
 /**
  * Audio output of the game. It starts with the first tap or key press, because browsers keep a page silent until then.
@@ -35,6 +37,20 @@ export const Audio = {
   /** Time in seconds. It stops while the output is paused. */
   get time(): number {
     return output?.currentTime ?? 0;
+  },
+
+  /** All sounds and host pages' players, except disposed ones. */
+  get audioBuffers(): (AudioPlayback | HostPagePlayer)[] {
+    return [...sounds.flatMap((reference) => reference.deref() ?? []), ...players];
+  },
+
+  addSound(sound: AudioPlayback): void {
+    sounds = sounds.filter((reference) => reference.deref());
+    sounds.push(new WeakRef(sound));
+  },
+
+  removeSound(sound: AudioPlayback): void {
+    sounds = sounds.filter((reference) => reference.deref() !== sound);
   },
 
   /** Registers a host page's player, so that it pauses while the app is in the background. */

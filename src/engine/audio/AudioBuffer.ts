@@ -23,7 +23,10 @@ export interface AudioBufferBundle {
  */
 export class AudioBuffer extends AudioPlayback {
   loaded = false;
+  /** Whether decoding has ended, even with an error. */
+  decoded = false;
   error = false;
+  errorObject: unknown = null;
   disposed = false;
   /** Whether a fade-out is running. The sound stops at the end of the fade-out. */
   isStopping = false;
@@ -83,6 +86,16 @@ export class AudioBuffer extends AudioPlayback {
 
   override get duration(): number {
     return this.decodedBuffer?.duration ?? 0;
+  }
+
+  /** Start of the part that a loop repeats, in seconds. */
+  get loopStart(): number {
+    return this.loopRange?.start ?? 0;
+  }
+
+  /** Duration in seconds of the part that a loop repeats. 0 repeats the whole sound. */
+  get loopLength(): number {
+    return this.loopRange ? this.loopRange.end - this.loopRange.start : 0;
   }
 
   protected override createSource(context: AudioContext): SoundSource | null {
@@ -171,12 +184,14 @@ export class AudioBuffer extends AudioPlayback {
   /** Releases the sound. A running fade-out is played to its end first. */
   dispose(): void {
     this.disposed = true;
+    Audio.removeSound(this);
     if (!this.isStopping) this.halt();
   }
 
   /** Releases the memory of the sound. It cannot be played again. */
   protected releaseSound(): void {
     this.decodedBuffer = null;
+    this.decoded = false;
     this.handlerList = {};
   }
 
@@ -213,12 +228,16 @@ export class AudioBuffer extends AudioPlayback {
         this.decodedBuffer = decoded;
         this.finishLoading();
       },
-      (error) => this.handleFailure(error),
+      (error) => {
+        this.decoded = true;
+        this.handleFailure(error);
+      },
     );
   }
 
   protected finishLoading(): void {
     this.loaded = true;
+    this.decoded = true;
     this.startSource();
     this.decode();
   }
@@ -226,6 +245,7 @@ export class AudioBuffer extends AudioPlayback {
   private handleFailure(error: unknown): void {
     this.loaded = true;
     this.error = true;
+    this.errorObject = error;
     this.halt();
     console.error(`[AudioBuffer] sound "${this.filePath}" cannot be played (${error}); it stays silent`);
   }

@@ -1,5 +1,6 @@
 import { ObjectCodec } from "../platform/ObjectCodec";
 import type { ObjectCodecContext } from "../platform/ObjectCodecContext";
+import { Audio } from "./Audio";
 import type { AudioBuffer } from "./AudioBuffer";
 import { AudioPlayback } from "./AudioPlayback";
 import { type DecodedAudio, DecodedSource } from "./DecodedSource";
@@ -90,6 +91,7 @@ export class AudioBufferReference extends AudioPlayback {
   /** Lets the sound play to its end without looping. It can no longer be stopped. */
   dispose(): void {
     this.detachSource();
+    Audio.removeSound(this);
   }
 
   /** Starts the sound at a position in seconds. Does nothing if no sound is decoded: the playback would never end. */

@@ -23,6 +23,11 @@ export abstract class AudioPlayback extends EventEmitter {
   /** Called when the sound has reached its end, but not by `halt`. */
   onEnd?(playback: this): void;
 
+  constructor() {
+    super();
+    Audio.addSound(this);
+  }
+
   /** Duration in seconds, 0 while it is unknown. */
   abstract get duration(): number;
 
