@@ -1,5 +1,5 @@
 import { Graphics } from "../../services";
-import { EffectInfo } from "./EffectInfo";
+import { EffectInfo, type EffectInfoRecord } from "./EffectInfo";
 import { ShaderFlag } from "./enumerations";
 import { FragmentShader } from "./FragmentShader";
 import { gl, gpuGeneration } from "./gpu";
@@ -46,10 +46,12 @@ export class Effect {
   }
 
   /**
-   * Registers a shader piece, or replaces the piece of the same name, and returns its bit number. Register a new piece
-   * before creating effect collections that use it, because they copy its flag.
+   * Registers a shader piece, or replaces the piece of the same name, and returns its bit number. Sets missing fields of
+   * `record` to their defaults. Register a new piece before creating effect collections that use it, because they copy
+   * its flag.
    */
-  static registerEffect(info: EffectInfo): number {
+  static registerEffect(record: EffectInfoRecord): number {
+    const info = Object.assign(record, new EffectInfo(record));
     info.id = Effect.fragmentShaderInfos[info.name]?.id || 1 << Effect.nextEffectId++;
     Effect.fragmentShaderInfos[info.name] = info;
     Effect.fragmentShaderInfosByID[info.id] = info;
@@ -132,7 +134,7 @@ export class Effect {
     if (program && shader?.id) gl.attachShader(program, shader.id);
   }
 
-  /** Links the program. The first `use` reports errors. */
+  /** Links the program. Does not check for errors, because that would wait for the GPU; `prepare` does. */
   build(): void {
     const { program } = this;
     if (!program) return;
@@ -150,8 +152,11 @@ export class Effect {
     throw new Error(`the GPU program cannot be built: ${error}`);
   }
 
-  /** Sets the uniforms that never change: the texture units and the projection. */
+  /**
+   * Sets the uniforms that never change: the texture units and the projection. Throws if the program could not be built.
+   */
   prepare(): void {
+    this.throwIfNotLinked();
     this.isPrepared = true;
     this.use();
     for (const unit of [1, 2, 3]) this.setIntegerValue(`Texture${unit}`, unit);
@@ -162,10 +167,7 @@ export class Effect {
 
   /** Makes this the current program, on which the `set…Value` methods act. Throws if the program could not be built. */
   use(): void {
-    if (!this.isPrepared) {
-      this.throwIfNotLinked();
-      this.prepare();
-    }
+    if (!this.isPrepared) this.prepare();
     gl.useProgram(this.program);
   }
 

@@ -415,7 +415,7 @@ describe("an effect", () => {
 
 it("a registered shader piece reads and writes straight alpha, also in transparent pixels", () => {
   const call = "gl_FragColor.rgb = 1.0 - gl_FragColor.rgb; // Black to white";
-  Effect.registerEffect(new EffectInfo({ name: "invert", functionCalls: [call] }));
+  Effect.registerEffect({ name: "invert", functionCalls: [call] });
   fillScreen(GREY);
   const { effects } = createSprite(createStripes(20, 20, RED, Color.TRANSPARENT), { opacity: 128 });
   Object.assign(effects, { invert: new GraphicEffect({ name: "invert", enabled: true }) });

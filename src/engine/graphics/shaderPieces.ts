@@ -61,11 +61,7 @@ export const fragmentPieces = {
     "uniform float Vague;",
     "uniform float CurrentValue;",
   ]),
-  lod_blur: createPiece("lod_blur", 0, BASE, [
-    TEXTURE0,
-    "uniform float LodBlurPower;",
-    "uniform float FinerLevels;",
-  ]),
+  lod_blur: createPiece("lod_blur", 0, BASE, [TEXTURE0, "uniform float LodBlurPower;"]),
   pixelate: createPiece("pixelate", 0, BASE, [TEXTURE0, "uniform vec2 PixelateSize;"]),
 };
 

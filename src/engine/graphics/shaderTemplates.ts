@@ -126,10 +126,11 @@ void tilemap() {
 #endif
 
 #ifdef USE_LOD_BLUR
+// High-resolution screens need higher mipmap levels for the same blur.
+uniform float FinerLevels;
 void lod_blur() {
   float level = 5.0 + 5.0 * sin(LodBlurPower);
-  // High-resolution screens need higher mipmap levels for the same blur. Level 0 stays 0, since it is sharp at every
-  // resolution.
+  // Level 0 stays 0, since it is sharp at every resolution.
   gl_FragColor = texture2D(Texture0, COORD(textureCoord), level + min(level, FinerLevels)) * vColor.a;
 }
 #endif
