@@ -187,6 +187,7 @@ it("a painted bitmap keeps its content when it is scaled or made immutable", () 
     false,
   ]);
   bitmap.makeImmutable();
+  expect(bitmap.texture?.width).toBe(30);
   bitmap.clearRect(0, 0, 5, 15);
   expect([bitmap.isPixelSet(4, 5), bitmap.isPixelSet(6, 5), bitmap.getPixel(6, 5).red]).toEqual([
     false,

@@ -115,7 +115,7 @@ export class Bitmap extends Painting {
   /** Replaces the image and everything painted on it. A mutable bitmap stays mutable. */
   private setImage(image: HTMLImageElement | null, width: number, height: number): void {
     const { immutable } = this;
-    this.makeImmutable();
+    super.makeImmutable();
     this.image = image;
     this.width = width;
     this.height = height;
@@ -151,6 +151,12 @@ export class Bitmap extends Painting {
     }
     this.texture!.sequenceNumber = this.sequenceNumber;
     return this.texture;
+  }
+
+  /** Uploads the painted pixels to `texture`, and releases the 2D context until something is painted again. */
+  override makeImmutable(): void {
+    this.updateTexture();
+    super.makeImmutable();
   }
 
   dispose(): void {

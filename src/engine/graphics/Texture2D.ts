@@ -55,6 +55,8 @@ export class Texture2D {
   private source: ImageSource | Uint8Array | null = null;
   private generation = 0;
   private repeats = false;
+  /** Switches `repeatsBeyondEdges` off. */
+  private clamps = false;
   /** Whether the texture has up-to-date mipmaps, which the blur effect needs. */
   hasMipmaps = false;
   /** Whether the source begins with its bottom row. */
@@ -62,28 +64,30 @@ export class Texture2D {
 
   /** Loads a picture file. Without `path` the texture has no pixels until a `create…` method is called. */
   constructor(path?: string);
-  constructor(width: number, height: number);
+  constructor(width: number, height: number, format?: number, clamps?: boolean, mipmap?: boolean);
   constructor(pixels: Bytes, width: number, height: number, mipmap?: boolean, flip?: boolean);
   constructor(picture: ImageSource);
   constructor(
     first?: string | number | Bytes | ImageSource,
     second = 1,
     third = 1,
-    mipmap = false,
-    flip = false,
+    fourth = false,
+    fifth = false,
   ) {
     if (typeof first === "string") this.createFromFile(first);
-    else if (typeof first === "number") this.createTexture(first, second);
-    else if (ArrayBuffer.isView(first)) this.createFromPixels(first, second, third, mipmap, flip);
+    else if (typeof first === "number") this.createTexture(first, second, third, fourth, fifth);
+    else if (ArrayBuffer.isView(first)) this.createFromPixels(first, second, third, fourth, fifth);
     else if (first) this.createFromImage(first);
   }
 
-  /** Allocates an empty RGBA texture to draw into. */
-  createTexture(width: number, height: number, _format?: number, _clamps?: boolean, mipmap = false): void {
+  /** Allocates an empty RGBA texture to draw into. `clamps` switches `repeatsBeyondEdges` off. */
+  createTexture(width: number, height: number, _format?: number, clamps = false, mipmap = false): void {
     this.source = null;
+    this.clamps = clamps;
     this.setSize(width, height, this.resolution);
     this.createOnGpu();
-    if (mipmap) this.makeMipmaps();
+    // With the filter NEAREST, a clamped texture samples no mipmaps.
+    if (mipmap && !(clamps && this.filter === TextureFilter.NEAREST)) this.makeMipmaps();
   }
 
   /** Uploads RGBA pixels. Their first row is the top one, or the bottom one with `flip`. */
@@ -173,12 +177,14 @@ export class Texture2D {
     gl.bindTexture(gl.TEXTURE_2D, null);
   }
 
-  /** `filter` is one of `TextureFilter`. */
-  setFilter(filter: number): void {
+  /** Sets one of `TextureFilter`, and whether to sample mipmaps. Does nothing if the filter is already set. */
+  setFilter(filter: number, mipmap: boolean = this.hasMipmaps): void {
     if (filter === this.filter) return;
     this.filter = filter;
     this.bind();
     this.setSamplingParameters();
+    if (mipmap) this.makeMipmaps();
+    else this.disableMipmaps();
   }
 
   /** Whether the GPU can repeat the texture; WebGL 1 requires sides that are powers of two. */
@@ -191,7 +197,7 @@ export class Texture2D {
    * pixels.
    */
   get repeatsBeyondEdges(): boolean {
-    return this.isPowerOf2 && this.filter === TextureFilter.LINEAR;
+    return !this.clamps && this.isPowerOf2 && this.filter === TextureFilter.LINEAR;
   }
 
   /** Sets whether the bound texture repeats beyond its edges or is clamped. */
