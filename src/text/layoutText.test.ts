@@ -130,6 +130,7 @@ describe("word wrap", () => {
     expect(texts("あ「いう", 20)).toEqual(["あ", "「い", "う"]);
     expect(texts("あいabcう", 40)).toEqual(["あい", "abcう"]);
     expect(texts("abcdef", 30)).toEqual(["abc", "def"]);
+    expect(texts("あいabcdef", 40)).toEqual(["あい", "abcd", "ef"]);
     expect(texts("あ😀い", 20)).toEqual(["あ", "😀", "い"]);
   });
 });

@@ -1,5 +1,5 @@
 import type { TextSize } from "../engine/graphics/Font";
-import { addTokenAndWrap, setTokenSize } from "./fillLine";
+import { addTokenAndWrap, breakLine, setTokenSize } from "./fillLine";
 import type { TextRules } from "./layoutText";
 import type { RendererTextLine } from "./RendererTextLine";
 import { RendererToken } from "./RendererToken";
@@ -55,6 +55,7 @@ export function wrapWords(
   for (const [index, word] of splitWords(text, rules).entries()) {
     const size = font.measureTextPlain(word);
     if (rules.splitsLongWords && size.width > maxWidth) {
+      if (index > 0) current = breakLine(current, lines);
       for (const character of word) add(character, font.measureTextPlain(character), true);
     } else {
       add(word, size, index > 0 || !previous || rules.canBreakBetween(previous, word.charAt(0)));
