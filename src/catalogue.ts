@@ -56,6 +56,7 @@ import { Component_CallSceneInterpreter } from "./interpreter/Component_CallScen
 import { Component_CommandInterpreter } from "./interpreter/Component_CommandInterpreter";
 import { Component_CommonEventBehavior } from "./interpreter/Component_CommonEventBehavior";
 import { DataOptimizer } from "./interpreter/DataOptimizer";
+import { LivePreviewInfo } from "./interpreter/LivePreviewInfo";
 import { register, registerUnsaved } from "./namespaces";
 import { Object_Animation } from "./objects/Object_Animation";
 import { Object_Background } from "./objects/Object_Background";
@@ -262,6 +263,7 @@ const gsUnsaved = {
   AudioManager,
   DataOptimizer,
   Graphics_Canvas,
+  LivePreviewInfo,
   ResourceLoader,
   ResourceManager,
   ResourceManagerContext,

@@ -18,6 +18,11 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
     () => new gs.Component_HotspotBehavior(),
     { actionButtons: { left: 1, middle: 2, right: 3 } },
   ],
+  [
+    "gs.Component_CommandInterpreter",
+    () => new gs.Component_CommandInterpreter(),
+    { previewData: null, previewInfo: expect.objectContaining({ executedCommands: 0, waiting: false }) },
+  ],
   ["GameManager", () => GameManager, { dispose: method, readSaveGame: method, writeSaveGame: method }],
   ["SceneManager", () => SceneManager, { initialize: method }],
   [

@@ -6,8 +6,9 @@ import type { Video } from "../engine/graphics/Video";
 import type { Viewport } from "../engine/graphics/Viewport";
 import { ImageHandling } from "../engine/platform/enumerations";
 import { isSameRect, Rect, type RectRecord } from "../engine/platform/Rect";
+import { activePreview } from "../runtime/parameters";
 import { picturePath } from "../runtime/picturePath";
-import { $PARAMS, Graphics, ResourceManager } from "../services";
+import { Graphics, ResourceManager } from "../services";
 import { Component_Visual } from "./Component_Visual";
 import type { PlacedObject } from "./DisplayObject";
 import { hasArrived } from "./hasArrived";
@@ -284,7 +285,7 @@ export class Component_Sprite extends Component_Visual {
     this.provisional = this.copyShownArea();
     this.showVideo();
     if (!this.video) return;
-    if ($PARAMS.preview?.settings?.musicDisabled) this.video.volume = 0;
+    if (activePreview()?.settings?.musicDisabled) this.video.volume = 0;
     this.video.loop = this.object.loop ?? false;
     this.video.play();
   }

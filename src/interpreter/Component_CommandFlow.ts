@@ -5,6 +5,7 @@ import { DataOptimizer, GameManager } from "../services";
 import type { CommandList } from "./Command";
 import { Component_CommandCalls } from "./Component_CommandCalls";
 import { describePositions, type SavedPositions } from "./commandPosition";
+import { LivePreviewInfo } from "./LivePreviewInfo";
 
 const NO_COMMANDS: CommandList = [];
 
@@ -34,6 +35,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
   repeat = false;
   /** Saved positions of the current command and the open loops; null after `restorePositions` has used them. */
   places: SavedPositions | null = null;
+  previewInfo: LivePreviewInfo = new LivePreviewInfo();
 
   static toDataBundle(flow: Component_CommandFlow, context: ObjectCodecContext): Record<string, unknown> {
     // A game saved by a command resumes after that command.
@@ -89,9 +91,10 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
 
   private runCommands(): void {
     const commands = this.optimizedCommands();
-    const mostCommands = GameManager.inLivePreview ? COMMANDS_PER_PREVIEW_FRAME : COMMANDS_PER_FRAME;
+    const { previewInfo } = this;
     for (let count = 0; this.canRunNextCommand(); count++) {
-      if (count === mostCommands) {
+      if (count === COMMANDS_PER_FRAME || previewInfo.executedCommands === COMMANDS_PER_PREVIEW_FRAME) {
+        previewInfo.executedCommands = 0;
         this.wait(1);
         return;
       }
@@ -105,6 +108,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
         // Repeat the list at most once a frame, since the list may contain no wait.
         if (count > 0) return;
       }
+      if (GameManager.inLivePreview) previewInfo.executedCommands++;
       this.executeCommand(this.pointer);
     }
   }
@@ -125,7 +129,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
   }
 
   private canRunNextCommand(): boolean {
-    return this.isRunning && !this.isWaiting && !this.subInterpreter;
+    return this.isRunning && !this.isWaiting && !this.previewInfo.waiting && !this.subInterpreter;
   }
 
   protected abstract execute(command: StoredCommand): void;

@@ -5,6 +5,7 @@ import type { Object_Hotspot } from "../objects/Object_Hotspot";
 import { Object_ImageMap } from "../objects/Object_ImageMap";
 import type { CommandAction, HotspotActions } from "../runtime/commandAction";
 import type { GameDocument, StoredCommand } from "../runtime/documents";
+import { activePreview, type PreviewRequest } from "../runtime/parameters";
 import type { ChoiceEntry } from "../runtime/SceneData";
 import { DataManager, GameManager, RecordManager } from "../services";
 import type { Component_MessageBehavior } from "../text/Component_MessageBehavior";
@@ -65,6 +66,7 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     "isExecutingAnswer",
     "isStarting",
     "listeners",
+    "previewInfo",
     "runtimeCommands",
   ];
 
@@ -85,7 +87,7 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   override listeners = new GlobalListeners();
 
   override executeCommand(index: number): void {
-    if (GameManager.inLivePreview) skipUntilPreviewedCommand(this, index);
+    skipUntilPreviewedCommand(this, index);
     super.executeCommand(index);
   }
 
@@ -273,7 +275,12 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
 
   /** Starts the preview that the authoring editor has requested in `$PARAMS.preview`. */
   preview(): void {
-    startRequestedPreview();
+    startRequestedPreview(this);
+  }
+
+  /** The authoring editor's request for a preview, until a click ends the preview. */
+  get previewData(): PreviewRequest | null {
+    return activePreview();
   }
 
   onPreviewLeft(): void {

@@ -1,4 +1,5 @@
 import { CallBack, type NamedHandler } from "../engine/platform/CallBack";
+import { activePreview } from "../runtime/parameters";
 import { GameManager } from "../services";
 import type { Flag } from "./Command";
 import { Component_CommandValues, type Value } from "./Component_CommandValues";
@@ -70,6 +71,6 @@ export abstract class Component_CommandWaits extends Component_CommandValues {
 
   /** Whether the live preview is skipping. Unlike skip mode, the preview also skips "gs.WaitForInput" and "gs.Idle". */
   isSkippingPreview(): boolean {
-    return GameManager.inLivePreview && this.isInstantSkip();
+    return activePreview() !== null && this.isInstantSkip();
   }
 }

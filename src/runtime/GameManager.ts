@@ -46,6 +46,7 @@ export class GameManager extends SaveSlots {
    * Null at first.
    */
   scene: Object_Scene | null = null;
+  /** Whether the authoring editor has requested a preview. Stays true after a click has ended the preview. */
   inLivePreview = false;
   backlog: BacklogEntry[] = [];
   characterParams: CharacterParams = {};

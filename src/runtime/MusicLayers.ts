@@ -1,6 +1,7 @@
 import { Audio } from "../engine/audio/Audio";
 import { AudioBuffer } from "../engine/audio/AudioBuffer";
-import { $PARAMS, GameManager, ResourceManager } from "../services";
+import { GameManager, ResourceManager } from "../services";
+import { activePreview } from "./parameters";
 import { createRandomMusic, type FrameBounds, fadeRandomly, type RandomMusic } from "./randomMusic";
 import type { NumberRange, SoundRecord } from "./records";
 
@@ -263,5 +264,5 @@ export function soundNameOf(sound: SoundRecord | string | null | undefined): str
 
 /** Whether the authoring editor has muted this type of sound in its preview. */
 export function isDisabledInPreview(kind: "musicDisabled" | "soundDisabled" | "voiceDisabled"): boolean {
-  return $PARAMS.preview?.settings?.[kind] === true;
+  return activePreview()?.settings?.[kind] === true;
 }

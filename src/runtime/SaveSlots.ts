@@ -4,6 +4,7 @@ import type { Object_Scene } from "../objects/Object_Scene";
 import { AudioManager, DataManager, GameStorage, SceneManager } from "../services";
 import { captureScene, captureWaitingScene, type SaveGame } from "./captureScene";
 import { notifyPlayer } from "./notices";
+import { activePreview } from "./parameters";
 import type { SceneData } from "./SceneData";
 import * as saves from "./saveGames";
 import { createThumbnail, takeSnapshot, toDataUrlAndDispose } from "./thumbnails";
@@ -18,7 +19,6 @@ const MUSIC_FADE_FRAMES = 30;
 export abstract class SaveSlots {
   /** Scene that `prepareSaveGame` captures. */
   abstract scene: Object_Scene | null;
-  abstract inLivePreview: boolean;
   saveSlotCount = DEFAULT_SLOT_COUNT;
   /** Captured game that `save` writes. */
   saveGame: SaveGame | null = null;
@@ -55,7 +55,7 @@ export abstract class SaveSlots {
   /** Reads the headers of all saved games from the storage and returns the slots that menus show. */
   createSaveGameIndex(): saves.SaveGameSlot[] {
     this.slots = Array.from({ length: this.saveSlotCount }, (_, slot) => {
-      const header = this.inLivePreview ? null : saves.readHeader(slotKey(slot));
+      const header = activePreview() ? null : saves.readHeader(slotKey(slot));
       return header ? this.createSaveGameSlot(header) : saves.createEmptySlot();
     });
     return this.slots;

@@ -1,3 +1,5 @@
+import { $PARAMS } from "../services";
+
 /** Request of the authoring editor to preview a scene. */
 export interface PreviewRequest {
   scene?: { uid: string; name?: string };
@@ -6,9 +8,8 @@ export interface PreviewRequest {
   pointer?: number;
   /** Preview options that the editor has set. Times are seconds. */
   settings?: Record<string, boolean | number | undefined>;
-  /** True when the requested command has been reached and the scene has paused. */
-  isShown?: boolean;
-  timeout?: ReturnType<typeof setTimeout>;
+  /** Whether a click has ended the preview, so that the game continues normally. */
+  isLeft?: boolean;
   /** Error that has stopped the preview. The game pauses until the editor requests another preview. */
   error?: unknown;
 }
@@ -38,6 +39,12 @@ export interface RuntimeParameters {
   /** Whether packaged files are scrambled, with `preparationKey` as the key. */
   needsPreparation?: boolean;
   preparationKey?: number[];
+}
+
+/** Returns the authoring editor's request for a preview, or null after a click has ended the preview. */
+export function activePreview(): PreviewRequest | null {
+  const { preview } = $PARAMS;
+  return preview && !preview.isLeft ? preview : null;
 }
 
 /** Returns the game's parameters. The host page can add parameters but not replace these. */

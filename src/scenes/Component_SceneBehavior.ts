@@ -4,10 +4,11 @@ import { Sprite } from "../engine/graphics/Sprite";
 import { Platform } from "../engine/platform/Platform";
 import type { SceneObject } from "../objects/stageKinds";
 import type { LocalizableText } from "../runtime/documents";
+import { activePreview } from "../runtime/parameters";
 import type { ResourceManagerContext } from "../runtime/ResourceManagerContext";
 import type { TransitionData } from "../runtime/SceneManager";
 import { lcs } from "../runtime/texts";
-import { $PARAMS, DataManager, GameManager, Graphics, ResourceManager, SceneManager } from "../services";
+import { DataManager, GameManager, Graphics, ResourceManager, SceneManager } from "../services";
 import { showCentered } from "./showCentered";
 
 const MASK_FOLDER = "Graphics/Masks/";
@@ -52,7 +53,7 @@ export class Component_SceneBehavior<
     // The scene may end while it is still loading.
     this.clearLoadingScreen();
     // The live preview restarts the same scene repeatedly, so its resources stay loaded.
-    if (this.resourceContext && !GameManager.inLivePreview) ResourceManager.release(this.resourceContext);
+    if (this.resourceContext && !activePreview()) ResourceManager.release(this.resourceContext);
     this.object.events?.emit("dispose", this.object);
   }
 
@@ -64,7 +65,7 @@ export class Component_SceneBehavior<
 
   /** Starts the transition from the frozen screen to the scene. Without data, the game's default transition is used. */
   transition(transitionData?: Partial<TransitionData> | null): void {
-    if ($PARAMS.preview) {
+    if (activePreview()) {
       Graphics.transition(0);
       return;
     }
@@ -86,7 +87,7 @@ export class Component_SceneBehavior<
 
   private drawLoadingText(): void {
     const sprite = this.loadingBackgroundSprite;
-    if (!sprite || sprite.bitmap || !Platform.isWeb || GameManager.inLivePreview) return;
+    if (!sprite || sprite.bitmap || !Platform.isWeb || activePreview()) return;
     const bitmap = new Bitmap(300, 100);
     bitmap.font.name = "Times New Roman";
     bitmap.drawText(0, 0, bitmap.width, bitmap.height, lcs(LOADING), 1, 1);

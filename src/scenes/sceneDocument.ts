@@ -4,8 +4,9 @@ import { vn } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { GameDocument } from "../runtime/documents";
 import { notifyPlayer } from "../runtime/notices";
+import { activePreview } from "../runtime/parameters";
 import type { SceneData } from "../runtime/SceneData";
-import { $PARAMS, DataManager, Graphics, RecordManager, ResourceLoader, SceneManager } from "../services";
+import { DataManager, Graphics, RecordManager, ResourceLoader, SceneManager } from "../services";
 import { showCentered } from "./showCentered";
 
 const SCENE_TYPE = "vn.scene";
@@ -15,7 +16,7 @@ const TOP_Z_INDEX = 10000;
 /** Returns the document of the scene to run, and loads it if necessary. The default is the first scene of the game. */
 export function findSceneToOpen({ saveGame, uid: named }: SceneData): GameDocument | null {
   const { system } = RecordManager;
-  const uid = saveGame?.sceneUid || $PARAMS.preview?.scene?.uid || named || system?.startInfo?.scene?.uid;
+  const uid = saveGame?.sceneUid || activePreview()?.scene?.uid || named || system?.startInfo?.scene?.uid;
   const document = uid ? DataManager.getDocument(uid) : null;
   return document?.items?.type === SCENE_TYPE ? document : null;
 }

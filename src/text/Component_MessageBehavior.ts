@@ -11,15 +11,7 @@ import type { InterpreterContext } from "../runtime/InterpreterContext";
 import { isLogOpen, isSkipping } from "../runtime/messageLog";
 import type { CharacterRecord } from "../runtime/records";
 import { textOf } from "../runtime/texts";
-import {
-  $PARAMS,
-  GameManager,
-  GlobalEventManager,
-  Graphics,
-  Input,
-  RecordManager,
-  SceneManager,
-} from "../services";
+import { GameManager, GlobalEventManager, Graphics, Input, RecordManager, SceneManager } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import { TypingPhase } from "./Component_MessageTextRenderer";
 import { clearAndHideMessage, fadeOutMessage, stopVoiceIfSkippable, undoFade } from "./messageFading";
@@ -66,6 +58,11 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   partial = false;
   /** Character whose mouth is moving. */
   talkingCharacter: CharacterRecord | null = null;
+
+  /** Whether the live preview is showing its requested command, so that the whole message appears at once. */
+  get waitingPreview(): boolean {
+    return GameManager.scene?.interpreter.previewInfo.waiting === true;
+  }
 
   // The control that shows the caret reads the following getters.
 
@@ -270,7 +267,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
 
   /** Whether this message is skipped. In the settings, the player can exclude unread messages from skipping. */
   private isSkipped(): boolean {
-    if (!isSkipping() || $PARAMS.preview?.isShown) return false;
+    if (!isSkipping() || this.waitingPreview) return false;
     const { globalData, settings } = GameManager;
     return settings.allowSkipUnreadMessages || globalData.messages[this.message]?.read === true;
   }
@@ -282,7 +279,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   private framesPerCharacter(): number {
     const { messageSpeed, timeMessageToVoice } = GameManager.settings;
     const { voice } = this;
-    if ($PARAMS.preview?.isShown) return 0;
+    if (this.waitingPreview) return 0;
     if (voice && timeMessageToVoice && voice.duration > 0 && this.message) {
       return ((voice.duration / voice.playbackRate) * Graphics.frameRate) / this.message.length;
     }

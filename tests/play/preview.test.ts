@@ -13,7 +13,7 @@ afterAll(stopServerAndBrowser);
 const scene = { uid: storyScenes["Scene 1"].uid };
 const messages = ["Satu.", "Dua.", "Tiga.", "Empat."].map((text) => ({ ...showMessage(0, text), uid: text }));
 
-it("the live preview shows the requested command, repeats it, shows another one, and continues after a tap", async () => {
+it("the live preview shows the requested command, repeats it, shows another one, continues after a tap, and can then start again", async () => {
   const game = await Game.open();
   await reloadWithDocuments(game, { scenes: { "Scene 1": [changeBackground("class"), ...messages] } });
   const first = { scene, pointer: 2, settings: { animationDisabled: true } };
@@ -23,9 +23,9 @@ it("the live preview shows the requested command, repeats it, shows another one,
   await game.page.reload();
   await game.until("the preview", () => (globalThis as unknown as GamePage).Graphics?.stopped);
   expect(await game.lastMessage()).toBe("Dua.");
-  await game.page.evaluate(() =>
-    (globalThis as unknown as GamePage).SceneManager.scene!.interpreter.preview(),
-  );
+  const repeatPreview = () =>
+    game.page.evaluate(() => (globalThis as unknown as GamePage).SceneManager.scene!.interpreter.preview());
+  await repeatPreview();
   await game.until("the repeated preview", () => (globalThis as unknown as GamePage).Graphics.stopped);
   expect(await game.lastMessage()).toBe("Dua.");
   // Wait until the scene is visible, because the browser shows a drawn frame with a delay.
@@ -46,5 +46,8 @@ it("the live preview shows the requested command, repeats it, shows another one,
   await game.tap(640, 300);
   await game.runFrames(90);
   expect(await game.lastMessage()).toBe("Empat.");
+  await repeatPreview();
+  await game.runFrames(90);
+  expect(await game.lastMessage()).toBe("Tiga.");
   expect(game.errors).toEqual([]);
 });

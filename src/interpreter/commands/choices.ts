@@ -3,6 +3,7 @@ import type { Object_Scene } from "../../objects/Object_Scene";
 import type { CommandAction } from "../../runtime/commandAction";
 import type { LocalizableText } from "../../runtime/documents";
 import { isSkipping } from "../../runtime/messageLog";
+import { activePreview } from "../../runtime/parameters";
 import type { ChoiceEntry } from "../../runtime/SceneData";
 import { textOf } from "../../runtime/texts";
 import { GameManager } from "../../services";
@@ -57,7 +58,7 @@ function commandShowChoices(this: Command): void {
 
 /** Whether questions are skipped at the moment, like messages. A skipped question gets its default answer. */
 export function areQuestionsSkipped(): boolean {
-  return isSkipping() && (GameManager.settings.allowChoiceSkip || GameManager.inLivePreview);
+  return isSkipping() && (GameManager.settings.allowChoiceSkip || activePreview() !== null);
 }
 
 /**

@@ -1,7 +1,7 @@
 import type { LocalizableText } from "../../runtime/documents";
+import { activePreview } from "../../runtime/parameters";
 import { lcs } from "../../runtime/texts";
 import type { VariableReference } from "../../runtime/VariableStore";
-import { GameManager } from "../../services";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
@@ -144,7 +144,7 @@ function commandBreakLoop(this: Command): void {
 function commandWait(this: Command<{ time: Value<number>; isForPlayer?: Flag }>): void {
   const { interpreter, params } = this;
   const frames = interpreter.durationValueOf(params.time);
-  if (frames <= 0 || GameManager.inLivePreview) return;
+  if (frames <= 0 || activePreview()) return;
   if (params.isForPlayer) interpreter.waitFullTime(frames);
   else interpreter.wait(frames);
 }

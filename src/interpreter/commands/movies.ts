@@ -2,6 +2,7 @@ import { Sprite } from "../../engine/graphics/Sprite";
 import type { Video } from "../../engine/graphics/Video";
 import { GameNotifier } from "../../engine/platform/GameNotifier";
 import { Rect } from "../../engine/platform/Rect";
+import { activePreview } from "../../runtime/parameters";
 import { GameManager, Graphics, ResourceManager } from "../../services";
 import type { Command } from "../Command";
 
@@ -19,8 +20,8 @@ interface PlayVideoParams {
  */
 function commandPlayVideo(this: Command<PlayVideoParams>): void {
   const { interpreter, params } = this;
-  const { inLivePreview, settings, tempSettings } = GameManager;
-  if (tempSettings.skip && (settings.allowVideoSkip || inLivePreview)) return;
+  const { settings, tempSettings } = GameManager;
+  if (tempSettings.skip && (settings.allowVideoSkip || activePreview())) return;
   tempSettings.skip = false;
   const video = ResourceManager.getVideo(`Movies/${params.video?.name ?? ""}`);
   if (video && !video.loaded) {

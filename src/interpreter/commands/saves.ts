@@ -1,3 +1,4 @@
+import { activePreview } from "../../runtime/parameters";
 import { GameManager, ResourceManager } from "../../services";
 import type { Command, Flag } from "../Command";
 import type { Value } from "../Component_CommandValues";
@@ -5,7 +6,7 @@ import { retryIfSceneChanges } from "./sceneFlow";
 
 /** Captures the state of the game, which "gs.SaveGame" can then save. A loaded game continues after this command. */
 function commandPrepareSaveGame(this: Command<{ snapshot?: Flag }>): void {
-  if (GameManager.inLivePreview || retryIfSceneChanges(this.interpreter)) return;
+  if (activePreview() || retryIfSceneChanges(this.interpreter)) return;
   GameManager.prepareSaveGame(Boolean(this.params.snapshot));
 }
 
@@ -23,7 +24,7 @@ interface SaveGameParams extends SlotParams {
 /** Saves the state that "gs.PrepareSaveGame" has captured. */
 function commandSaveGame(this: Command<SaveGameParams>): void {
   const { interpreter, params } = this;
-  if (GameManager.inLivePreview) return;
+  if (activePreview()) return;
   const width = interpreter.numberValueOf(params.thumbWidth);
   const height = interpreter.numberValueOf(params.thumbHeight);
   const slot = interpreter.numberValueOf(params.slot) - 1;
@@ -34,7 +35,7 @@ function commandSaveGame(this: Command<SaveGameParams>): void {
 }
 
 function commandLoadGame(this: Command<SlotParams>): void {
-  if (!GameManager.inLivePreview) GameManager.load(this.interpreter.numberValueOf(this.params.slot) - 1);
+  if (!activePreview()) GameManager.load(this.interpreter.numberValueOf(this.params.slot) - 1);
 }
 
 export const saveCommands = {

@@ -1,5 +1,6 @@
 import { Object_Layout } from "../../objects/Object_Layout";
 import { Object_Scene } from "../../objects/Object_Scene";
+import { activePreview } from "../../runtime/parameters";
 import type { GraphicReference } from "../../runtime/records";
 import type { SceneData } from "../../runtime/SceneData";
 import { GameManager, SceneManager, UIManager } from "../../services";
@@ -35,7 +36,7 @@ interface ChangeSceneParams {
 /** Changes to another scene. The commands after this one run when the player returns. */
 function commandChangeScene(this: Command<ChangeSceneParams>): void {
   const { interpreter, params } = this;
-  if (GameManager.inLivePreview || retryIfSceneChanges(interpreter)) return;
+  if (activePreview() || retryIfSceneChanges(interpreter)) return;
   GameManager.tempSettings.skip = false;
   const savePrevious = Boolean(params.savePrevious);
   if (!savePrevious) SceneManager.clear();
@@ -60,12 +61,7 @@ function extractKeptObjects({ behavior }: Object_Scene, params: ChangeSceneParam
 /** Returns to the most recently kept scene. If there is none, the next command runs. */
 function commandReturnToPreviousScene(this: Command): void {
   const { interpreter } = this;
-  if (
-    GameManager.inLivePreview ||
-    SceneManager.previousScenes.length === 0 ||
-    retryIfSceneChanges(interpreter)
-  )
-    return;
+  if (activePreview() || SceneManager.previousScenes.length === 0 || retryIfSceneChanges(interpreter)) return;
   SceneManager.returnToPrevious(interpreter.waitForCallback());
 }
 
@@ -75,7 +71,7 @@ function commandSwitchToLayout(
 ): void {
   const { interpreter, params } = this;
   const name = params.layout?.name ?? "";
-  if (GameManager.inLivePreview || !UIManager.layouts[name] || retryIfSceneChanges(interpreter)) return;
+  if (activePreview() || !UIManager.layouts[name] || retryIfSceneChanges(interpreter)) return;
   const resume = interpreter.waitForCallback();
   SceneManager.switchTo(new Object_Layout(name), Boolean(params.savePrevious), resume);
 }

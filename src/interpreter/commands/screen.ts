@@ -1,6 +1,7 @@
 import { Object_Viewport } from "../../objects/Object_Viewport";
+import { activePreview } from "../../runtime/parameters";
 import type { GraphicReference } from "../../runtime/records";
-import { GameManager, Graphics, ResourceManager, SceneManager } from "../../services";
+import { Graphics, ResourceManager, SceneManager } from "../../services";
 import { type Command, type FieldFlags, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
@@ -32,7 +33,7 @@ function commandScreenTransition(this: Command<ScreenTransitionParams>): void {
   const mask = graphic?.name ? ResourceManager.getBitmap(`Graphics/Masks/${graphic.name}`) : null;
   // In the live preview, set only `waitCounter`. Because `isWaiting` stays false, the following commands still run in
   // this frame.
-  if (GameManager.inLivePreview) interpreter.waitCounter = duration;
+  if (activePreview()) interpreter.waitCounter = duration;
   else if (duration > 0) interpreter.wait(duration);
   Graphics.transition(duration, mask, vague);
 }
