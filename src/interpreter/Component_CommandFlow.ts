@@ -15,7 +15,7 @@ const COMMANDS_PER_FRAME = 100_000;
  * Maximum commands in one frame of the live preview. The limit is low, so that the preview still draws frames while it
  * skips ahead.
  */
-const COMMANDS_PER_PREVIEW_FRAME = 500;
+const COMMANDS_PER_PREVIEW_FRAME = 501;
 
 /**
  * Runs a list of commands. Each frame runs all commands up to the next wait. A command runs only in the open block,
