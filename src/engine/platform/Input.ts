@@ -75,8 +75,9 @@ export class Input {
     this.keyDown = false;
     this.keyUp = false;
     if (this.Mouse.initialized) this.Mouse.update();
-    for (const [code, time] of this.pressTimes.entries()) {
-      const frames = this.press(code) ? time + 1 : 0;
+    // `this.pressTimes.entries()` would create 256 arrays in each frame.
+    for (let code = 0; code < KEY_COUNT; code++) {
+      const frames = this.press(code) ? this.pressTimes[code]! + 1 : 0;
       this.pressTimes[code] = frames;
       if (this.release(code)) this.keys[code] = UP;
       this.triggeredKeys[code] = frames === 1 ? 1 : 0;
