@@ -61,7 +61,7 @@ it("a text's shadow has the offset of its style, and the text is drawn only once
     return findInkEnd();
   });
   expect([far!.x - near!.x, far!.y - near!.y]).toEqual([19, 30]);
-  const redraw = vi.spyOn(stage.texts[3]!.behavior, "redraw");
+  const drawText = vi.spyOn(CanvasRenderingContext2D.prototype, "fillText");
   runFrames(2);
-  expect(redraw).not.toHaveBeenCalled();
+  expect(drawText).not.toHaveBeenCalled();
 });
