@@ -6,6 +6,7 @@ import { $PARAMS, GameManager, SceneManager } from "./services";
 
 const method = expect.any(Function);
 const soundNodes = { context: expect.any(AudioContext), gainNode: expect.any(GainNode) };
+const noSize = { width: 0, height: 0 };
 
 /**
  * Members that the engine itself may not use, but host pages, extensions and scripts can, with their first values. Do
@@ -46,6 +47,17 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
     { ...soundNodes, decoded: false, errorObject: null, loopLength: 0, loopStart: 0 },
   ],
   ["gs.AudioBufferReference", () => new gs.AudioBufferReference(), soundNodes],
+  ["gs.RendererTextLine", () => new gs.RendererTextLine(), { descent: 0 }],
+  [
+    "gs.RendererToken",
+    () => new gs.RendererToken(),
+    { applyFormat: method, customData: {}, takeFormat: method },
+  ],
+  [
+    "gs.RendererToken of a ruby text",
+    () => new gs.Component_TextRenderer().createToken("RT", "text/reading/2") as object,
+    { rb: "text", rbSize: noSize, rt: "reading", rtSize: noSize, rtStyleId: 2 },
+  ],
 ];
 
 beforeAll(() => openTestInterface());

@@ -8,6 +8,8 @@ export class RendererTextLine {
   height = 0;
   /** Distance from the top of the line to its baseline; null in saved games of earlier builds. */
   baseline: number | null = null;
+  /** Height below the baseline. */
+  descent = 0;
   content: RendererToken[] = [];
   /** Width of earlier text on the same line. */
   startWidth = 0;

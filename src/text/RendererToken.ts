@@ -17,6 +17,8 @@ export class RendererToken {
   height = 0;
   /** Height below the baseline, in pixels. */
   descent = 0;
+  /** Data that extensions attach to the token. */
+  customData: Record<string, unknown> = {};
 
   constructor(
     code: string | null = null,
@@ -26,5 +28,15 @@ export class RendererToken {
     this.code = code;
     this.value = value;
     this.format = format instanceof Font ? format.toDataBundle() : format;
+  }
+
+  /** Copies the format of `font` to the token. */
+  takeFormat(font: Font): void {
+    this.format = font.toDataBundle();
+  }
+
+  /** Copies the token's format, if it has one, to `font`. */
+  applyFormat(font: Font): void {
+    if (this.format) font.set(this.format);
   }
 }

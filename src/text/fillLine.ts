@@ -49,7 +49,8 @@ export function finishLine(line: RendererTextLine): void {
   const { content } = line;
   const sized = content.filter(({ height }) => height > 0);
   line.baseline = Math.max(0, ...sized.map(({ height, descent }) => height - descent));
-  if (sized.length > 0) line.height = line.baseline + Math.max(...sized.map(({ descent }) => descent));
+  line.descent = Math.max(0, ...sized.map(({ descent }) => descent));
+  if (sized.length > 0) line.height = line.baseline + line.descent;
   line.width = line.startWidth;
   line.content = [];
   for (const token of content) {

@@ -5,6 +5,7 @@ import { RecordManager } from "../services";
 import type { Component_MessageTextRenderer } from "./Component_MessageTextRenderer";
 import { linkFormat, parseLinkCode } from "./formatting";
 import type { ShownLine } from "./LineSprites";
+import { RendererToken } from "./RendererToken";
 
 // A link is text between two text codes: {LK:target}text{LK:E}, or {SLK:target}text{SLK:E} for a link with a style. The
 // target is the id, index or name of a common event, or else a label of the scene.
@@ -85,7 +86,8 @@ export function addLinkArea(renderer: Component_MessageTextRenderer, link: LinkS
 export function highlightLink(shown: ShownLine, { look, firstToken, endToken }: LinkPart): void {
   const content = shown.line.content.map((token, index) => {
     const format = index >= firstToken && index < endToken ? token.format : null;
-    return format ? { ...token, format: linkFormat(look, format, ":hover") } : token;
+    if (!format) return token;
+    return Object.assign(new RendererToken(), token, { format: linkFormat(look, format, ":hover") });
   });
   shown.highlighted = { ...shown.line, content };
 }
