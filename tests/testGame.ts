@@ -57,7 +57,12 @@ export function createGameStage(scenes: Record<string, Steps> = {}) {
       selectLanguage: ({ code }: { code: string }) => act("select", code),
     },
     RecordManager: { ...RecordManager, system: copySystemRecord(), cgGalleryArray },
-    ResourceManager: { getBitmap: createPicture, getOptionalBitmap: createPicture },
+    ResourceManager: {
+      getBitmap: createPicture,
+      getOptionalBitmap: createPicture,
+      customBitmapsByKey: {},
+      setCustomBitmap() {},
+    },
     SceneManager: createSceneManager(scene, act),
     UIManager: { customTypes: {} },
   } as unknown as Partial<Services>);

@@ -37,6 +37,20 @@ export function createThumbnail(width?: number, height?: number): Bitmap | null 
   return thumbnail;
 }
 
+/**
+ * Stores the thumbnail of a save slot, given as a data URL, as the custom bitmap "$slot_0", "$slot_1" and so on. The
+ * bitmap is only created if it is requested.
+ */
+export function storeSlotThumbnail(slot: number, image: string): void {
+  const key = `$slot_${slot}`;
+  const stored = ResourceManager.customBitmapsByKey[key];
+  if (typeof stored === "object") {
+    if (stored.filePath === image) return;
+    stored.dispose();
+  }
+  ResourceManager.setCustomBitmap(key, () => new Bitmap(image));
+}
+
 /** Draws the name of a scene as a thumbnail, for a saved game without a thumbnail. Returns a data URL. */
 export function drawSceneCard(name: string): string {
   const card = createDefaultThumbnail();

@@ -2,7 +2,7 @@ import { DEFAULT_DOMAIN } from "../../components/Component_DomainContainer";
 import { isLogOpen } from "../../runtime/messageLog";
 import type { GalleryRecord } from "../../runtime/records";
 import { lcs } from "../../runtime/texts";
-import { drawSceneCard } from "../../runtime/thumbnails";
+import { drawSceneCard, storeSlotThumbnail } from "../../runtime/thumbnails";
 import { GameManager, RecordManager, ResourceManager } from "../../services";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
@@ -35,13 +35,20 @@ function storeLogOpened(interpreter: Component_CommandInterpreter): void {
  */
 function showSaveSlotImage(interpreter: Component_CommandInterpreter): void {
   const number = readLocalNumber(interpreter, 0);
-  const slot = GameManager.saveGameSlots[readLocalNumber(interpreter, 3) - 1];
+  const index = readLocalNumber(interpreter, 3) - 1;
+  const { saveGameSlots } = GameManager;
+  const slot = saveGameSlots[index];
   const picture = interpreter.scene.pictures[number];
   if (!picture || !("image" in picture)) {
     console.error(`[gs.Script] showSaveSlotImage: there is no picture ${number}; nothing is shown`);
     return;
   }
   picture.image = slot?.date ? slot.image || drawSceneCard(slot.scene) : "";
+  if (picture.image) storeSlotThumbnail(index, picture.image);
+  // Load the thumbnails of all pages, so that they appear at once when the player changes the page.
+  saveGameSlots.forEach(({ image }) => {
+    if (image) ResourceManager.getOptionalBitmap(image);
+  });
 }
 
 /** Stores the name of a gallery picture in a global text variable; empty while the picture is locked. */
