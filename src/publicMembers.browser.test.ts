@@ -1,12 +1,13 @@
 import { beforeAll, expect, it } from "vitest";
 import { openTestInterface } from "../tests/testInterface";
 import { DEFAULT_DOMAIN } from "./components/Component_DomainContainer";
-import { gs, ui } from "./namespaces";
+import { gs, ui, vn } from "./namespaces";
 import { $PARAMS, GameManager, SceneManager } from "./services";
 
 const method = expect.any(Function);
 const soundNodes = { context: expect.any(AudioContext), gainNode: expect.any(GainNode) };
 const noSize = { width: 0, height: 0 };
+const record = expect.any(Object);
 
 /**
  * Members that the engine itself may not use, but host pages, extensions and scripts can, with their first values. Do
@@ -14,18 +15,24 @@ const noSize = { width: 0, height: 0 };
  */
 const publicMembers: [owner: string, create: () => object, members: Record<string, unknown>][] = [
   ["$PARAMS", () => $PARAMS, { test: false }],
+  ["GameManager", () => GameManager, { dispose: method, readSaveGame: method, writeSaveGame: method }],
+  ["gs.Audio", () => gs.Audio, { audioBuffers: expect.any(Array) }],
   [
-    "gs.Component_HotspotBehavior",
-    () => new gs.Component_HotspotBehavior(),
-    { actionButtons: { left: 1, middle: 2, right: 3 } },
+    "gs.AudioBuffer",
+    () => new gs.AudioBuffer(),
+    { ...soundNodes, decoded: false, errorObject: null, loopLength: 0, loopStart: 0 },
   ],
+  ["gs.AudioBufferReference", () => new gs.AudioBufferReference(), soundNodes],
   [
     "gs.Component_CommandInterpreter",
     () => new gs.Component_CommandInterpreter(),
     { previewData: null, previewInfo: expect.objectContaining({ executedCommands: 0, waiting: false }) },
   ],
-  ["GameManager", () => GameManager, { dispose: method, readSaveGame: method, writeSaveGame: method }],
-  ["SceneManager", () => SceneManager, { initialize: method }],
+  [
+    "gs.Component_HotspotBehavior",
+    () => new gs.Component_HotspotBehavior(),
+    { actionButtons: { left: 1, middle: 2, right: 3 } },
+  ],
   [
     "gs.Component_TextRenderer",
     () => new gs.Component_TextRenderer(),
@@ -38,15 +45,6 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
       wordWrapSpaceBased: method,
     },
   ],
-  ["ui.MessageSettings", () => new ui.MessageSettings(), { domain: DEFAULT_DOMAIN }],
-  ["ui.Object_Message", () => new ui.Object_Message(), { domain: DEFAULT_DOMAIN }],
-  ["gs.Audio", () => gs.Audio, { audioBuffers: expect.any(Array) }],
-  [
-    "gs.AudioBuffer",
-    () => new gs.AudioBuffer(),
-    { ...soundNodes, decoded: false, errorObject: null, loopLength: 0, loopStart: 0 },
-  ],
-  ["gs.AudioBufferReference", () => new gs.AudioBufferReference(), soundNodes],
   ["gs.RendererTextLine", () => new gs.RendererTextLine(), { descent: 0 }],
   [
     "gs.RendererToken",
@@ -57,6 +55,22 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
     "gs.RendererToken of a ruby text",
     () => new gs.Component_TextRenderer().createToken("RT", "text/reading/2") as object,
     { rb: "text", rbSize: noSize, rt: "reading", rtSize: noSize, rtStyleId: 2 },
+  ],
+  ["SceneManager", () => SceneManager, { initialize: method }],
+  ["ui.MessageSettings", () => new ui.MessageSettings(), { domain: DEFAULT_DOMAIN }],
+  ["ui.Object_Message", () => new ui.Object_Message(), { domain: DEFAULT_DOMAIN }],
+  ["vn.Component_CharacterBehavior", () => new vn.Component_CharacterBehavior(), { tempSettings: record }],
+  [
+    "vn.Component_MessageBehavior",
+    () => new ui.Object_Message().behavior,
+    {
+      autoMessageEnabled: false,
+      character: null,
+      isVoicePlaying: false,
+      settings: record,
+      tempSettings: record,
+      waitingPreview: false,
+    },
   ],
 ];
 

@@ -29,7 +29,8 @@ export interface GlobalEvents {
   uiAnimationStart: NoFields;
   uiAnimationFinish: NoFields;
   talkingStarted: { character: Partial<CharacterRecord> };
-  talkingEnded: { character: Partial<CharacterRecord> };
+  /** Also emitted when the speaker changes. `character` is the previous speaker, or null at the first message. */
+  talkingEnded: { character: Partial<CharacterRecord> | null };
   /**
    * Emitted for the authoring editor when the preview has reached the requested command. "previewRestart" is emitted
    * when a preview starts or ends.

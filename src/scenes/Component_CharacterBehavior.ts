@@ -6,6 +6,7 @@ import { gs } from "../namespaces";
 import type { Object_Character } from "../objects/Object_Character";
 import type { Object_Picture } from "../objects/Object_Picture";
 import type { CharacterRecord, ExpressionRecord } from "../runtime/records";
+import type { TempSettings } from "../runtime/tempSettings";
 import { GameManager, GlobalEventManager } from "../services";
 
 /**
@@ -33,6 +34,10 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
   /** Number of frames until the next idle animation. */
   idleTime = 120 + 120 * Math.random();
   initialized = false;
+
+  get tempSettings(): TempSettings {
+    return GameManager.tempSettings;
+  }
 
   override setup(): void {
     super.setup();

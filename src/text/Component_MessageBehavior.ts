@@ -10,6 +10,8 @@ import type { LocalizableText } from "../runtime/documents";
 import type { InterpreterContext } from "../runtime/InterpreterContext";
 import { isLogOpen, isSkipping } from "../runtime/messageLog";
 import type { CharacterRecord } from "../runtime/records";
+import type { Settings } from "../runtime/settings";
+import type { TempSettings } from "../runtime/tempSettings";
 import { textOf } from "../runtime/texts";
 import { GameManager, GlobalEventManager, Graphics, Input, RecordManager, SceneManager } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
@@ -56,12 +58,36 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   said = "";
   voice: AudioBufferReference | null = null;
   partial = false;
+  /** Speaker at the last update. */
+  character: CharacterRecord | null = null;
   /** Character whose mouth is moving. */
   talkingCharacter: CharacterRecord | null = null;
+
+  get settings(): Settings {
+    return GameManager.settings;
+  }
+
+  get tempSettings(): TempSettings {
+    return GameManager.tempSettings;
+  }
+
+  get autoMessageEnabled(): boolean {
+    return GameManager.settings.autoMessage.enabled;
+  }
 
   /** Whether the live preview is showing its requested command, so that the whole message appears at once. */
   get waitingPreview(): boolean {
     return GameManager.scene?.interpreter.previewInfo.waiting === true;
+  }
+
+  /** Whether the voice is audible. For some speakers, it must be louder than their `talkingVolume`. */
+  get isVoicePlaying(): boolean {
+    const { voice } = this;
+    const { character } = this.object;
+    if (!voice?.playing) return false;
+    return (
+      !character?.timeTalkingToVoiceVolume || (voice.averageVolume ?? 0) > (character.talkingVolume ?? 0)
+    );
   }
 
   // The control that shows the caret reads the following getters.
@@ -301,24 +327,25 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     return this.partial && !waitAtEnd && phase !== TypingPhase.AWAITING_TAP;
   }
 
-  /** Emits global events when a character starts or stops talking. */
+  /** Emits global events when a character starts or stops talking, and when the speaker changes. */
   private updateTalking(): void {
-    const character = this.isTalking() ? (this.object.character ?? null) : null;
-    const previous = this.talkingCharacter;
-    if (character === previous) return;
-    this.talkingCharacter = character;
-    if (previous) GlobalEventManager.emit("talkingEnded", this, { character: previous });
-    if (character) GlobalEventManager.emit("talkingStarted", this, { character });
+    const { character = null } = this.object;
+    if (character !== this.character) {
+      // Saved games of earlier builds contain only `talkingCharacter`.
+      const previous = this.talkingCharacter ?? this.character;
+      this.character = character;
+      this.talkingCharacter = null;
+      GlobalEventManager.emit("talkingEnded", this, { character: previous });
+    }
+    const talking = this.isTalking() ? character : null;
+    if (talking === this.talkingCharacter) return;
+    this.talkingCharacter = talking;
+    GlobalEventManager.emit(talking ? "talkingStarted" : "talkingEnded", this, { character });
   }
 
   /** Whether the speaker's mouth moves: together with the voice or, without a voice, while text is typed. */
   private isTalking(): boolean {
     if (GameManager.tempSettings.skip) return false;
-    const { voice } = this;
-    const { character } = this.object;
-    if (!voice?.playing) return this.isRunning && !this.isWaiting;
-    return (
-      !character?.timeTalkingToVoiceVolume || (voice.averageVolume ?? 0) > (character.talkingVolume ?? 0)
-    );
+    return this.voice?.playing ? this.isVoicePlaying : this.isRunning && !this.isWaiting;
   }
 }

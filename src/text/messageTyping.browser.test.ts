@@ -437,6 +437,7 @@ describe("a message", () => {
     GameManager.tempSettings.skip = true;
     runFrames(1);
     expect(talking).toEqual([
+      "talkingEnded undefined",
       "talkingStarted Steven",
       "talkingEnded Steven",
       "talkingStarted Aliyah",
