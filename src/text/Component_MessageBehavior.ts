@@ -25,6 +25,9 @@ import { expandVariables } from "./variableCodes";
  */
 const UNTIL_THE_VOICE_ENDS = Number.MAX_SAFE_INTEGER;
 
+/** Duration of a frame in milliseconds, for messages that are timed to their voice. */
+const VOICE_FRAME_MS = 16.6;
+
 /** Maximum frames for a skipped message: enough to draw it once. */
 const SKIPPED_FRAMES = 2;
 
@@ -307,7 +310,8 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     const { voice } = this;
     if (this.waitingPreview) return 0;
     if (voice && timeMessageToVoice && voice.duration > 0 && this.message) {
-      return ((voice.duration / voice.playbackRate) * Graphics.frameRate) / this.message.length;
+      const milliseconds = (voice.duration / voice.playbackRate) * 1000;
+      return Math.round(milliseconds / VOICE_FRAME_MS) / this.message.length;
     }
     return Math.max(11 - Math.round(messageSpeed * 2.5), 0);
   }
