@@ -29,10 +29,16 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
     { previewData: null, previewInfo: expect.objectContaining({ executedCommands: 0, waiting: false }) },
   ],
   [
+    "gs.Component_FrameAnimation",
+    () => new gs.Component_FrameAnimation(),
+    { firstRun: true, frameCount: 1, graphic: null, position: 0 },
+  ],
+  [
     "gs.Component_HotspotBehavior",
     () => new gs.Component_HotspotBehavior(),
     { actionButtons: { left: 1, middle: 2, right: 3 } },
   ],
+  ["gs.Component_ShakeAnimation", () => new gs.Component_ShakeAnimation(), { startOffset: null }],
   [
     "gs.Component_TextRenderer",
     () => new gs.Component_TextRenderer(),

@@ -81,6 +81,10 @@ export abstract class Component_Animation<
     return copyData(state);
   }
 
+  /**
+   * Sets the fields that `toDataBundle` returned. Each class with fields of its own has a constructor that calls this
+   * method, because the constructor of the base class runs before these fields get their initial values.
+   */
   override restore(bundle: object): void {
     assignData(this, bundle);
   }

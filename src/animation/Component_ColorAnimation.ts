@@ -9,6 +9,11 @@ export class Component_ColorAnimation extends Component_EasedAnimation {
   sourceColor: ColorRecord = new Color();
   targetColor: ColorRecord = new Color();
 
+  constructor(bundle?: object) {
+    super();
+    if (bundle) this.restore(bundle);
+  }
+
   start(color: ColorRecord, ...timing: Timing): this {
     this.begin(timing);
     const [durationFrames] = timing;

@@ -10,6 +10,11 @@ export abstract class Component_EasedAnimation<
 > extends Component_Animation<Host> {
   override easing: Easing = new Easing();
 
+  constructor(bundle?: object) {
+    super();
+    if (bundle) this.restore(bundle);
+  }
+
   override update(): void {
     super.update();
     const { easing } = this;

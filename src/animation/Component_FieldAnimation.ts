@@ -15,6 +15,11 @@ export class Component_FieldAnimation extends Component_EasedAnimation {
   method: number = FieldAnimationMethod.SET;
   field = "";
 
+  constructor(bundle?: object) {
+    super();
+    if (bundle) this.restore(bundle);
+  }
+
   start(value: number, field: string, ...timing: Timing): this {
     this.begin(timing);
     this.field = field;

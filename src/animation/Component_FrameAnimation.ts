@@ -1,7 +1,7 @@
 import type { Bitmap } from "../engine/graphics/Bitmap";
 import { Rect } from "../engine/platform/Rect";
 import { picturePath } from "../runtime/picturePath";
-import type { AnimationRecord, NumberRange } from "../runtime/records";
+import type { AnimationRecord, GraphicReference, NumberRange } from "../runtime/records";
 import { ResourceManager } from "../services";
 import { type AnimationCallback, Component_Animation } from "./Component_Animation";
 
@@ -15,7 +15,11 @@ export class Component_FrameAnimation extends Component_Animation {
   frameRange: NumberRange = { start: 0, end: 0 };
   /** Range of cells for all repetitions after the first run. */
   repetitionFrameRange: NumberRange = this.frameRange;
+  /** Number of cells in the current run. */
+  frameCount = 1;
+  graphic: GraphicReference | null = null;
   repeat = false;
+  position = 0;
   /** Number of display frames per cell. The last cells may get fewer frames, or none. */
   frameDuration = 10;
   /** Number of display frames since the first cell of the current run appeared. */
@@ -26,14 +30,23 @@ export class Component_FrameAnimation extends Component_Animation {
   patternOffset = 0;
   /** Index of the current cell. */
   pattern = 0;
+  /** False after the first repetition has begun. */
+  firstRun = true;
 
-  /** `record` is the animation's record in the game's database. If given, the animation starts immediately. */
-  constructor(record?: AnimationRecord) {
+  /**
+   * Starts the animation immediately if `record` is the animation's record in the game's database. A record from
+   * `toDataBundle` restores the animation instead.
+   */
+  constructor(record?: AnimationRecord | { frameCounter: number }) {
     super();
     this.name = "";
     if (!record) return;
-    this.refresh(record);
-    this.isRunning = true;
+    if ("frameCounter" in record) {
+      this.restore(record);
+    } else {
+      this.refresh(record);
+      this.isRunning = true;
+    }
   }
 
   /** Applies the settings of a database record, stops the animation and selects its first cell. */
@@ -45,7 +58,9 @@ export class Component_FrameAnimation extends Component_Animation {
     this.frameRange = { start: Math.min(start, end), end: Math.max(start, end) };
     const repetition = record.useRepetitionFrameRange ? record.repetitionFrameRange : null;
     this.repetitionFrameRange = repetition ?? this.frameRange;
+    this.graphic = record.graphic;
     this.repeat = record.repeat ?? false;
+    this.position = record.position ?? 0;
     this.duration = record.duration || 10;
     this.isRunning = false;
     this.beginRun(this.frameRange);
@@ -72,16 +87,18 @@ export class Component_FrameAnimation extends Component_Animation {
         this.finish();
         return;
       }
-      this.beginRun(this.repetitionFrameRange);
+      this.beginRun(this.repetitionFrameRange, false);
     }
     this.pattern = this.patternOffset + Math.floor(this.frameCounter / this.frameDuration);
     this.frameCounter += 1;
     this.showCell();
   }
 
-  private beginRun({ start, end }: NumberRange): void {
+  private beginRun({ start, end }: NumberRange, firstRun = true): void {
+    this.firstRun = firstRun;
     this.frameCounter = 0;
-    this.frameDuration = Math.ceil(this.duration / Math.max(end - start + 1, 1));
+    this.frameCount = Math.max(end - start + 1, 1);
+    this.frameDuration = Math.ceil(this.duration / this.frameCount);
     this.patternOffset = start;
   }
 

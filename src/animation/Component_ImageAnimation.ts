@@ -6,6 +6,11 @@ import { Component_EasedAnimation } from "./Component_EasedAnimation";
 export class Component_ImageAnimation extends Component_EasedAnimation {
   images: string[] = [];
 
+  constructor(bundle?: object) {
+    super();
+    if (bundle) this.restore(bundle);
+  }
+
   /**
    * Starts to show the images of a list. Unlike most animations, this one never ends immediately: a duration of 0
    * counts as 1. An empty list does not change the object's image.

@@ -13,6 +13,11 @@ interface ModelHost extends DisplayObject {
 export class Component_Live2DAnimation extends Component_EasedAnimation<ModelHost> {
   param = "";
 
+  constructor(bundle?: object) {
+    super();
+    if (bundle) this.restore(bundle);
+  }
+
   start(param: string, value: number, ...timing: Timing): this {
     this.begin(timing);
     this.param = param;

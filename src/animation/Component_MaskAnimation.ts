@@ -32,6 +32,11 @@ export class Component_MaskAnimation extends Component_EasedAnimation {
   /** 1 if the object keeps its mask after the current animation, otherwise 0. */
   animationType = REMOVED_AT_END;
 
+  constructor(bundle?: object) {
+    super();
+    if (bundle) this.restore(bundle);
+  }
+
   maskIn(mask: MaskSettings, ...timing: Timing): this {
     return this.animateMask(mask, 255, -(mask.vague ?? 0), timing);
   }

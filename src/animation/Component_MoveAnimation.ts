@@ -31,6 +31,11 @@ export class Component_MoveAnimation extends Component_EasedAnimation {
   /** Property that the animation changes: a value of `MoveTarget`. */
   animationType: number = MoveTarget.OFFSET;
 
+  constructor(bundle?: object) {
+    super();
+    if (bundle) this.restore(bundle);
+  }
+
   override get changedProperty(): string | null {
     return ["offset", "position", "scroll"][this.animationType] ?? null;
   }

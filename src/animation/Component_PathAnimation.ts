@@ -63,6 +63,11 @@ export class Component_PathAnimation extends Component_EasedAnimation {
   /** Most recently played sound. */
   effect: PathEffect | null = null;
 
+  constructor(bundle?: object) {
+    super();
+    if (bundle) this.restore(bundle);
+  }
+
   override get changedProperty(): string {
     return this.animationType === SCROLL ? "scroll" : "position";
   }

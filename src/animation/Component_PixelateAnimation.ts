@@ -10,6 +10,11 @@ export class Component_PixelateAnimation extends Component_EffectAnimation<"widt
   widthEasing: Easing = new Easing();
   heightEasing: Easing = new Easing();
 
+  constructor(bundle?: object) {
+    super();
+    if (bundle) this.restore(bundle);
+  }
+
   start(width: number, height: number, ...timing: Timing): this {
     return this.easeTo({ width, height }, timing);
   }

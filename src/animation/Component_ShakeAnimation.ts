@@ -15,6 +15,13 @@ export class Component_ShakeAnimation extends Component_Animation {
   isRunning = false;
   /** Current shift of the object, or null. */
   shift: Coordinates | null = null;
+  /** Offset of the object when the shake began. */
+  startOffset: Coordinates | null = null;
+
+  constructor(bundle?: object) {
+    super();
+    if (bundle) this.restore(bundle);
+  }
 
   start(range: Coordinates, speed: number, ...timing: Timing): this {
     this.begin(timing);
@@ -30,6 +37,7 @@ export class Component_ShakeAnimation extends Component_Animation {
       return this;
     }
     this.isRunning = true;
+    this.startOffset = { x: this.object.offset.x, y: this.object.offset.y };
     const shift = this.findOrCreateShift();
     if (range.x) this.easingX.startValue(shift.x, range.x, this.swingDuration(range.x, 1));
     if (range.y) this.easingY.startValue(shift.y, range.y, this.swingDuration(range.y, 1));
@@ -37,7 +45,8 @@ export class Component_ShakeAnimation extends Component_Animation {
   }
 
   override toDataBundle(): object {
-    return this.copyState();
+    const { startOffset, ...state } = this.copyState() as this;
+    return state;
   }
 
   override update(): void {

@@ -8,6 +8,11 @@ export class Component_TintAnimation extends Component_EasedAnimation {
   sourceTone: ToneRecord = new Tone();
   targetTone: ToneRecord = new Tone();
 
+  constructor(bundle?: object) {
+    super();
+    if (bundle) this.restore(bundle);
+  }
+
   start(tone: ToneRecord, ...timing: Timing): this {
     this.begin(timing);
     const [durationFrames] = timing;

@@ -7,6 +7,11 @@ export class Component_WobbleAnimation extends Component_EffectAnimation<"power"
   powerEasing: Easing = new Easing();
   speedEasing: Easing = new Easing();
 
+  constructor(bundle?: object) {
+    super();
+    if (bundle) this.restore(bundle);
+  }
+
   start(power: number, speed: number, ...timing: Timing): this {
     return this.easeTo({ power, speed }, timing);
   }

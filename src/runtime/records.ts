@@ -82,6 +82,7 @@ export interface AnimationRecord {
   /** Duration of one run of the animation, in display frames. */
   duration: number;
   repeat?: boolean;
+  position?: number;
   useRepetitionFrameRange?: boolean;
   repetitionFrameRange?: NumberRange;
 }
