@@ -1,6 +1,9 @@
 import { beforeAll, expect, it } from "vitest";
 import { openTestInterface } from "../tests/testInterface";
 import { DEFAULT_DOMAIN } from "./components/Component_DomainContainer";
+import { Frame } from "./engine/graphics/Frame";
+import { Sprite } from "./engine/graphics/Sprite";
+import { ThreePartImage } from "./engine/graphics/ThreePartImage";
 import { gs, ui, vn } from "./namespaces";
 import { $PARAMS, GameManager, SceneManager } from "./services";
 
@@ -28,6 +31,7 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
     () => new gs.Component_CommandInterpreter(),
     { previewData: null, previewInfo: expect.objectContaining({ executedCommands: 0, waiting: false }) },
   ],
+  ["gs.Component_Frame", () => new gs.Component_Frame(), { frame: expect.any(Frame) }],
   [
     "gs.Component_FrameAnimation",
     () => new gs.Component_FrameAnimation(),
@@ -39,6 +43,7 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
     { actionButtons: { left: 1, middle: 2, right: 3 } },
   ],
   ["gs.Component_ShakeAnimation", () => new gs.Component_ShakeAnimation(), { startOffset: null }],
+  ["gs.Component_Sprite", () => new gs.Component_Sprite(), { visible: false }],
   [
     "gs.Component_TextRenderer",
     () => new gs.Component_TextRenderer(),
@@ -51,6 +56,17 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
       wordWrapSpaceBased: method,
     },
   ],
+  [
+    "gs.Component_ThreePartImage",
+    () => new gs.Component_ThreePartImage(),
+    { threePartImage: expect.any(ThreePartImage) },
+  ],
+  [
+    "gs.Component_TilingPlane",
+    () => new gs.Component_TilingPlane(),
+    { tilingPlane: null, tilingSprite: null },
+  ],
+  ["gs.Object_Video.visual", () => new gs.Object_Video().visual, { sprite: expect.any(Sprite) }],
   ["gs.RendererTextLine", () => new gs.RendererTextLine(), { descent: 0 }],
   [
     "gs.RendererToken",

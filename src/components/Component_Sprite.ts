@@ -28,7 +28,7 @@ interface ShownArea {
  * `imageFolder`, or from the component's `imageFolder` if the object has none.
  */
 export class Component_Sprite extends Component_Visual {
-  static override objectCodecBlackList = ["sprite", "shownIn"];
+  static override objectCodecBlackList = ["sprite", "shownIn", "visible"];
 
   sprite: SpriteDrawable | null = null;
   /** Name of the image that the sprite shows. */
@@ -46,6 +46,8 @@ export class Component_Sprite extends Component_Visual {
   video: Video | null = null;
   /** Viewport to which `updateVisibility` has added the sprite, or null. */
   private shownIn: Viewport | null = null;
+  /** Whether an unmanaged sprite is in a viewport. Managed sprites do not change this field. */
+  visible = false;
 
   override get isProvisional(): boolean {
     return this.provisional !== null;
@@ -126,6 +128,7 @@ export class Component_Sprite extends Component_Visual {
     this.shownIn?.removeGraphicObject(sprite);
     target?.addGraphicObject(sprite);
     this.shownIn = target;
+    this.visible = target !== null;
   }
 
   /** Shows the object's image, bitmap or video, if it has changed or just loaded. */

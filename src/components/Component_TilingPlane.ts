@@ -11,7 +11,18 @@ import type { Looping } from "./Component_TilingSprite";
  */
 export class Component_TilingPlane extends Component_Sprite {
   declare sprite: Sprite | TilingPlane | null;
+  override visible = true;
   looping: Looping = { vertical: false, horizontal: false };
+
+  /** The drawable, if the background does not repeat. */
+  get tilingSprite(): Sprite | null {
+    return this.sprite instanceof TilingPlane ? null : this.sprite;
+  }
+
+  /** The drawable, if the background repeats. */
+  get tilingPlane(): TilingPlane | null {
+    return this.sprite instanceof TilingPlane ? this.sprite : null;
+  }
 
   override update(): void {
     this.disposeWrongDrawable();
@@ -30,11 +41,11 @@ export class Component_TilingPlane extends Component_Sprite {
 
   override updateProperties(): void {
     super.updateProperties();
-    const { sprite } = this;
-    if (!(sprite instanceof TilingPlane)) return;
+    const { looping, tilingPlane } = this;
+    if (!tilingPlane) return;
     // Sets these fields only for host pages that read them. A plane always repeats its picture along both axes.
-    sprite.vertical = this.looping.vertical;
-    sprite.horizontal = this.looping.horizontal;
+    tilingPlane.vertical = looping.vertical;
+    tilingPlane.horizontal = looping.horizontal;
   }
 
   override updatePadding(): void {}

@@ -12,6 +12,7 @@ export interface Looping {
 /** Fills the object's rectangle with copies of its image, shifted by `scroll`. */
 export class Component_TilingSprite extends Component_Sprite {
   declare sprite: TilingSprite | null;
+  override visible = true;
   looping: Looping = { vertical: true, horizontal: true };
   scroll: Coordinates = { x: 0, y: 0 };
 

@@ -444,7 +444,7 @@ describe("a visual component of a host page", () => {
     class Border extends gs.Component_Frame {
       override updateProperties(): void {
         super.updateProperties();
-        this.frame!.cornerSize = this.frame!.thickness = 30;
+        this.frame.cornerSize = this.frame.thickness = 30;
       }
     }
     const viewport = Object.assign(new Viewport(0, 0, 1280, 720), { ox: 300 });

@@ -13,7 +13,7 @@ const DEFAULT_SIZE = 16;
 
 /** Draws a frame from a skin image: four corners and four stretched edges. The inside stays empty. */
 export class Component_Frame extends Component_SkinVisual<Frame, FramedObject> {
-  get frame(): Frame | null {
+  get frame(): Frame {
     return this.drawable;
   }
 
@@ -23,8 +23,7 @@ export class Component_Frame extends Component_SkinVisual<Frame, FramedObject> {
 
   override updateProperties(): void {
     super.updateProperties();
-    const { object } = this;
-    const frame = this.frame!;
+    const { frame, object } = this;
     frame.thickness = object.frameThickness || DEFAULT_SIZE;
     frame.cornerSize = object.frameCornerSize || DEFAULT_SIZE;
     frame.clipRect = object.clipRect ?? null;
@@ -35,8 +34,7 @@ export class Component_Frame extends Component_SkinVisual<Frame, FramedObject> {
   }
 
   updateOptionalProperties(): void {
-    const { object } = this;
-    const frame = this.frame!;
+    const { frame, object } = this;
     if (object.tone) frame.tone = object.tone;
     if (object.color) frame.color = object.color;
     if (object.viewport) frame.viewport = object.viewport;

@@ -13,9 +13,9 @@ export abstract class Component_SkinVisual<
   Drawable extends SkinObject,
   Host extends DisplayObject,
 > extends Component_Visual<Host> {
-  static override objectCodecBlackList = ["drawable", "image"];
+  static override objectCodecBlackList = ["drawable_", "image"];
 
-  drawable: Drawable | null = null;
+  drawable_: Drawable | null = null;
   /** Name of the most recently loaded skin image. */
   image: string | null = null;
 
@@ -26,8 +26,13 @@ export abstract class Component_SkinVisual<
     super();
   }
 
+  /** Created when it is first read, because loading a game also creates components that it then replaces. */
+  get drawable(): Drawable {
+    this.drawable_ ??= this.createDrawable(this.viewport ?? Graphics.viewport);
+    return this.drawable_;
+  }
+
   override setup(): void {
-    this.drawable = this.createDrawable(this.viewport ?? Graphics.viewport);
     this.restoreDrawableId(this.drawable);
     super.setup();
     this.update();
@@ -39,7 +44,7 @@ export abstract class Component_SkinVisual<
 
   override dispose(): void {
     super.dispose();
-    this.drawable?.dispose();
+    this.drawable_?.dispose();
   }
 
   override update(): void {
@@ -48,14 +53,14 @@ export abstract class Component_SkinVisual<
       this.setup();
       return;
     }
-    this.object.rIndex = this.drawable!.index;
+    this.object.rIndex = this.drawable.index;
     this.updateProperties();
     this.updatePadding();
     this.updateImage();
   }
 
   updateProperties(): void {
-    const drawable = this.drawable!;
+    const { drawable } = this;
     const { anchor, angle, dstRect, origin, visible } = this.object;
     drawable.x = dstRect.x;
     drawable.y = dstRect.y;
@@ -75,7 +80,7 @@ export abstract class Component_SkinVisual<
   updatePadding(): void {
     const { padding } = this.object;
     if (!padding) return;
-    const drawable = this.drawable!;
+    const { drawable } = this;
     drawable.x += padding.left;
     drawable.y += padding.top;
     drawable.width -= padding.left + padding.right;
@@ -86,6 +91,6 @@ export abstract class Component_SkinVisual<
     const { image, imageFolder } = this.object;
     if (!image || image === this.image) return;
     this.image = image;
-    this.drawable!.skin = ResourceManager.getBitmap(picturePath(image, imageFolder));
+    this.drawable.skin = ResourceManager.getBitmap(picturePath(image, imageFolder));
   }
 }

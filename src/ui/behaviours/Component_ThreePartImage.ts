@@ -18,7 +18,7 @@ export class Component_ThreePartImage extends Component_SkinVisual<ThreePartImag
   /** 0 is horizontal; 1 or undefined is vertical. */
   orientation?: number;
 
-  get threePartImage(): ThreePartImage | null {
+  get threePartImage(): ThreePartImage {
     return this.drawable;
   }
 
@@ -28,8 +28,7 @@ export class Component_ThreePartImage extends Component_SkinVisual<ThreePartImag
 
   override updateProperties(): void {
     super.updateProperties();
-    const { object, orientation } = this;
-    const bar = this.threePartImage!;
+    const { object, orientation, threePartImage: bar } = this;
     const { anchor, clipRect, dstRect, viewport, zoom } = object;
     // Zoom changes the position of the bar, but not its size.
     bar.x -= dstRect.width * (zoom.x - 1) * anchor.x;
