@@ -66,6 +66,12 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
     () => new gs.Component_TilingPlane(),
     { tilingPlane: null, tilingSprite: null },
   ],
+  ["gs.Object_Timer", () => new gs.Object_Timer(), { minutes: 0, seconds: 0 }],
+  [
+    "gs.Object_Timer.toDataBundle()",
+    () => new gs.Object_Timer().toDataBundle(),
+    { components: [], minutes: 0, seconds: 0, stopWatch: false },
+  ],
   ["gs.Object_Video.visual", () => new gs.Object_Video().visual, { sprite: expect.any(Sprite) }],
   ["gs.RendererTextLine", () => new gs.RendererTextLine(), { descent: 0 }],
   [

@@ -371,6 +371,11 @@ it.each<[call: string, create: () => object, effect: object]>([
     () => new gs.Object_Timer(Object.assign(new gs.Object_Timer(), { stopWatch: true }).toDataBundle()),
     { stopWatch: true },
   ],
+  [
+    "gs.Object_Timer(record)",
+    () => new gs.Object_Timer({ stopWatch: true, minutes: 1, seconds: 30, components: [] }),
+    { stopWatch: true, minutes: 1, seconds: 30 },
+  ],
 ])("new %s has the values of its data", (_, create, effect) => {
   Object.assign(RecordManager, { characterExpressions: { calm }, commonEvents: { greet: greeting } });
   expect(create()).toMatchObject(effect);
