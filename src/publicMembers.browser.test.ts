@@ -1,5 +1,5 @@
 import { beforeAll, expect, it } from "vitest";
-import { openTestInterface } from "../tests/testInterface";
+import { createControl, openTestInterface } from "../tests/testInterface";
 import { DEFAULT_DOMAIN } from "./components/Component_DomainContainer";
 import { Frame } from "./engine/graphics/Frame";
 import { Sprite } from "./engine/graphics/Sprite";
@@ -87,6 +87,25 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
   ["SceneManager", () => SceneManager, { initialize: method }],
   ["ui.MessageSettings", () => new ui.MessageSettings(), { domain: DEFAULT_DOMAIN }],
   ["ui.Object_Message", () => new ui.Object_Message(), { domain: DEFAULT_DOMAIN }],
+  [
+    "ui.Object_Text",
+    () => createControl({ type: "ui.Text", resolvePlaceholders: true }),
+    { resolvePlaceholders: true },
+  ],
+  ["ui.Object_UIElement", () => new ui.Object_UIElement(), { id: "" }],
+  [
+    "ui.Style",
+    () => new ui.Style(),
+    {
+      alignment: -1,
+      alignmentX: -1,
+      alignmentY: -1,
+      frameCornerSize: -1,
+      frameThickness: -1,
+      opacity: -1,
+      zIndex: -1,
+    },
+  ],
   ["vn.Component_CharacterBehavior", () => new vn.Component_CharacterBehavior(), { tempSettings: record }],
   [
     "vn.Component_MessageBehavior",

@@ -23,7 +23,7 @@ export class ObjectManager {
   add(object: Object_Base): void {
     this.objects.push(object);
     this.needsSort = true;
-    this.registerObject(object);
+    if (object.id) this.registerObject(object);
     this.addToGroup(object, object.group);
   }
 

@@ -21,6 +21,7 @@ export class Object_Text extends SceneText {
   margin: Space = new Space();
   declare enabled: boolean;
   declare selected: boolean;
+  resolvePlaceholders?: boolean;
   updateBehavior: number = UpdateBehavior.NORMAL;
   events: Component_EventEmitter = new Component_EventEmitter();
   ui: Component_UIBehavior = new Component_UIBehavior(this);

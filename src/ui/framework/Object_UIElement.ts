@@ -139,6 +139,7 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
 
   constructor() {
     super();
+    this.id = "";
     this.numbers = new Array(10);
     this.parentsByStyle = [];
     this.focusable = false;

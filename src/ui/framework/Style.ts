@@ -38,7 +38,7 @@ export interface StyleDescriptor {
 
 /**
  * Set of visual properties that can be applied to a control and reverted. Null and negative numbers do not change the
- * control, except inside fields such as `margin`.
+ * control, except inside fields such as `margin`. A number that is not set is -1.
  */
 export class Style {
   /**
@@ -54,13 +54,13 @@ export class Style {
   zoom: Point | null = null;
   margin: Space | null = null;
   padding: Space | null = null;
-  opacity: number | null = null;
-  alignment: number | null = null;
-  alignmentX: number | null = null;
-  alignmentY: number | null = null;
-  frameCornerSize: number | null = null;
-  frameThickness: number | null = null;
-  zIndex: number | null = null;
+  opacity: number | null = -1;
+  alignment: number | null = -1;
+  alignmentX: number | null = -1;
+  alignmentY: number | null = -1;
+  frameCornerSize: number | null = -1;
+  frameThickness: number | null = -1;
+  zIndex: number | null = -1;
   resizable: boolean | null = null;
   looping: Looping | null = null;
   animations: UIAnimationRecord[] | null = null;

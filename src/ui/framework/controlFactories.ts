@@ -93,12 +93,15 @@ export const controlFactories: Record<string, Factory> = {
     return bar;
   },
 
-  "ui.Text": ({ color, format, formatting, sizeToFit, text, textPadding, wordWrap }) => {
+  "ui.Text": (descriptor) => {
+    const { color, format, formatting, resolvePlaceholders, sizeToFit, text, textPadding, wordWrap } =
+      descriptor;
     const control = new Object_Text();
     control.text = lcs(text) ?? "";
     control.sizeToFit = sizeToFit;
     control.formatting = formatting ?? false;
     control.wordWrap = wordWrap ?? false;
+    control.resolvePlaceholders = resolvePlaceholders;
     control.behavior.format = format ?? null;
     if (textPadding) control.behavior.padding = Space.fromArray(textPadding);
     if (color) control.color = colorOf(color);

@@ -143,6 +143,7 @@ interface TypeKeys {
   wordWrap?: boolean;
   format?: string;
   textPadding?: number[];
+  resolvePlaceholders?: boolean;
 }
 
 /** Descriptor keys for the root control of a screen only. */
