@@ -46,7 +46,7 @@ export class Component_Sprite extends Component_Visual {
   video: Video | null = null;
   /** Viewport to which `updateVisibility` has added the sprite, or null. */
   private shownIn: Viewport | null = null;
-  /** Whether an unmanaged sprite is in a viewport. Managed sprites do not change this field. */
+  /** Whether an unmanaged sprite is in a viewport. Has no meaning for managed sprites. */
   visible = false;
 
   override get isProvisional(): boolean {

@@ -1,3 +1,4 @@
+import { DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
 import type { Video } from "../engine/graphics/Video";
 import { ContainerDisposeBehavior } from "../engine/platform/enumerations";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
@@ -29,7 +30,10 @@ import type { CharacterObject } from "./stageKinds";
 
 const { NULL, REMOVE } = ContainerDisposeBehavior;
 
-/** Root object of a game scene. Lists such as `pictures` contain one group of objects, the current object domain. */
+/**
+ * Root object of a game scene. Lists such as `pictures` contain one group of objects, the current object domain.
+ * `backgrounds` and `timers` always contain the default domain.
+ */
 export class Object_Scene extends Object_SceneRoot {
   visible_ = true;
 
@@ -123,9 +127,9 @@ export class Object_Scene extends Object_SceneRoot {
     }
   }
 
-  /** Backgrounds of the current object domain. The index is the layer. */
+  /** Backgrounds by layer. */
   get backgrounds(): Numbered<Object_Background> {
-    return this.backgroundContainer.subObjects;
+    return this.backgroundContainer.getOrCreateList(DEFAULT_DOMAIN);
   }
 
   get characters(): Numbered<CharacterObject> {
@@ -149,7 +153,7 @@ export class Object_Scene extends Object_SceneRoot {
   }
 
   get timers(): Numbered<Object_IntervalTimer> {
-    return this.timerContainer.subObjects;
+    return this.timerContainer.getOrCreateList(DEFAULT_DOMAIN);
   }
 
   get messageAreas(): Numbered<Object_MessageArea> {

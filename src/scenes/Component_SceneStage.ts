@@ -1,4 +1,5 @@
 import type { AppearAnimation } from "../animation/AppearAnimation";
+import { DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
 import type { Looping } from "../components/Component_TilingSprite";
 import type { MotionBlurRecord } from "../engine/graphics/MotionBlur";
 import type { Viewport } from "../engine/graphics/Viewport";
@@ -99,7 +100,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     background.zIndex = layer;
     background.update();
     // The old background is removed from the container, but stays visible as `otherObject` of the new one.
-    this.object.backgroundContainer.setObject(background, layer);
+    this.object.backgroundContainer.put(DEFAULT_DOMAIN, layer, background);
     if (current) {
       for (const replaced of current.selfAndReplaced()) replaced.zIndex = layer;
       background.animator.otherObject = current.isLeaving ? this.cancelFadeOut(current) : current;

@@ -1,3 +1,4 @@
+import { DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
 import { ContainerDisposeBehavior } from "../engine/platform/enumerations";
 import type { Object_Base } from "../objects/Object_Base";
 import type { Object_Container } from "../objects/Object_Container";
@@ -51,7 +52,7 @@ export function addCarriedOrSavedObjects(
   addToList(scene.viewportContainer, data.viewports);
   addToList(scene.characterContainer, data.characters);
   scene.currentCharacter = data.currentCharacter ?? { name: "" };
-  addToList(scene.backgroundContainer, data.backgrounds);
+  addToDomains(scene.backgroundContainer, { [DEFAULT_DOMAIN]: data.backgrounds ?? [] });
   addToDomains(scene.pictureContainer, data.pictures, (picture) => addShownResources(context, picture));
   addToDomains(scene.textContainer, data.texts);
   addToDomains(scene.videoContainer, data.videos, (video) => {
@@ -64,10 +65,7 @@ export function addCarriedOrSavedObjects(
   if (data.domains) scene.behavior.domains = data.domains;
 }
 
-function addToList(
-  container: Object_Container | Object_DomainContainer,
-  objects: Numbered<Object_Base> = [],
-): void {
+function addToList(container: Object_Container, objects: Numbered<Object_Base> = []): void {
   objects.forEach((object, index) => {
     container.setObject(object, index);
   });

@@ -46,7 +46,7 @@ function commandChangeBackground(this: Command<ChangeBackgroundParams>): void {
   interpreter.waitForCompletion(background, change);
   if (background && !background.disposed) {
     const zIndex = layer + zOrder;
-    // Keep the new background in front. With the same z-index, it is in front because it was created later.
+    // Keep the new background in front of the replaced ones. With the same z-index, it is in front because it is newer.
     for (const replaced of background.selfAndReplaced()) replaced.zIndex = Math.min(replaced.zIndex, zIndex);
     background.zIndex = zIndex;
     fixOnScreenIfRequested(background, params.viewport);

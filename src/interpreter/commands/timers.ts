@@ -1,3 +1,4 @@
+import { DEFAULT_DOMAIN } from "../../components/Component_DomainContainer";
 import { CallBack } from "../../engine/platform/CallBack";
 import { gs } from "../../namespaces";
 import type { Object_IntervalTimer } from "../../objects/Object_IntervalTimer";
@@ -19,7 +20,7 @@ function commandStartTimer(this: Command<StartTimerParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
   const number = interpreter.numberValueOf(params.number);
-  if (!scene.timers[number]) scene.timerContainer.setObject(new gs.Object_IntervalTimer(), number);
+  if (!scene.timers[number]) scene.timerContainer.put(DEFAULT_DOMAIN, number, new gs.Object_IntervalTimer());
   const { events, behavior } = scene.timers[number]!;
   const action: CommandAction = { ...params.action.data, type: params.action.type };
   events.offByMethod("elapsed", "onTimerElapsed");

@@ -15,7 +15,7 @@ export abstract class Component_SkinVisual<
 > extends Component_Visual<Host> {
   static override objectCodecBlackList = ["drawable_", "image"];
 
-  drawable_: Drawable | null = null;
+  private drawable_: Drawable | null = null;
   /** Name of the most recently loaded skin image. */
   image: string | null = null;
 
@@ -26,7 +26,10 @@ export abstract class Component_SkinVisual<
     super();
   }
 
-  /** Created when it is first read, because loading a game also creates components that it then replaces. */
+  /**
+   * Drawable of the component, created when it is first read. The components that loading a game creates and then
+   * replaces therefore leave no drawable on the screen.
+   */
   get drawable(): Drawable {
     this.drawable_ ??= this.createDrawable(this.viewport ?? Graphics.viewport);
     return this.drawable_;
