@@ -221,6 +221,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   /** Shows messages again that the player has already read: without typing, each below the previous one. */
   restoreMessages(messages: (Paragraph | Paragraph["text"])[]): void {
     const { object } = this;
+    const { width, height } = object.dstRect;
     this.clear();
     undoFade(object);
     object.visible = true;
@@ -228,7 +229,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
       const isText = typeof entry === "string" || !("text" in entry);
       const { text, character } = isText ? { text: entry, character: null } : entry;
       object.font.color = new Color(character?.textColor ?? Color.WHITE);
-      object.textRenderer.writeWithoutTyping(textOf(text));
+      object.textRenderer.drawFormattedTextImmediately(0, 0, width, height, textOf(text), true);
       object.messages.push({ text, character });
     }
   }
@@ -263,7 +264,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
 
   /** Emits "waiting" at the end of the last page only. */
   onMessageWaiting(): void {
-    if (!this.object.textRenderer.hasMorePages) this.object.events.emit("waiting", this);
+    if (!this.object.textRenderer.isBatched()) this.object.events.emit("waiting", this);
   }
 
   onMessageFinish(): void {

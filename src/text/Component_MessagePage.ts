@@ -95,6 +95,10 @@ export abstract class Component_MessagePage extends Component_TextRenderer<Objec
     this.page = [];
     this.currentX = 0;
     this.currentY = 0;
+    this.clearCustomObjects();
+  }
+
+  clearCustomObjects(): void {
     for (const object of [...this.customObjects]) this.removeCustomObject(object);
   }
 }

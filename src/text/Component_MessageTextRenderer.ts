@@ -43,9 +43,15 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   drawImmediately = false;
   /** Whether the end of a page waits for the player. */
   waitAtEnd = true;
+  /** Frames that the end of a page lasts if it does not wait for the player. */
+  waitAtEndTime = 0;
   /** Frames after which a wait for the player ends automatically; null for no limit. */
   autoContinueFrames: number | null = null;
 
+  /** Current text, with its text codes. */
+  message = "";
+  /** Data that extensions attach to the text. */
+  customData: Record<string, unknown> = {};
   /** Lines of the whole message, for all its pages. */
   lines: RendererTextLine[] = [];
   /** Index in `lines` of the line that is being typed. */
@@ -65,8 +71,39 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     return this.phase === PAUSED || this.phase === AWAITING_TAP || this.phase === PAGE_END;
   }
 
-  get hasMorePages(): boolean {
+  /** Whether the typing waits for a tap at a text code. */
+  get waitForKey(): boolean {
+    return this.phase === TypingPhase.AWAITING_TAP;
+  }
+
+  set waitForKey(waits: boolean) {
+    if (waits && this.phase === TypingPhase.TYPING) this.awaitTap();
+    if (!waits && this.waitForKey) this.resumeTyping();
+  }
+
+  get line(): number {
+    return this.lineIndex;
+  }
+
+  get maxLines(): number {
+    return this.pageEnd;
+  }
+
+  get minLineHeight(): number {
+    return this.object.settings.lineHeight ?? 0;
+  }
+
+  set minLineHeight(height: number) {
+    this.object.settings.lineHeight = height;
+  }
+
+  /** Whether the message continues on another page. */
+  isBatched(): boolean {
     return this.nextPageStart >= 0;
+  }
+
+  isBatchInProgress(): boolean {
+    return this.isBatched();
   }
 
   /** Index of the first line of the next page, or -1. Blank lines after a full page are skipped. */
@@ -76,11 +113,16 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
 
   /** Estimates the frames for typing the whole message, including its timed pauses. */
   calculateDuration(): number {
-    const tokens = this.lines.flatMap(({ content }) => content);
-    return tokens.reduce((frames, { code, value }) => {
-      if (code === null) return frames + String(value).length * this.speed;
-      return code === "W" ? frames + ((Number(value) || 0) / 1000) * Graphics.frameRate : frames;
-    }, 0);
+    return this.lines.reduce((frames, line) => frames + this.calculateDurationForLine(line), 0);
+  }
+
+  calculateDurationForLine({ content }: RendererTextLine): number {
+    return content.reduce((frames, token) => frames + this.calculateDurationForToken(token), 0);
+  }
+
+  calculateDurationForToken({ code, value }: RendererToken): number {
+    if (code === null) return String(value).length * this.speed;
+    return code === "W" ? ((Number(value) || 0) / 1000) * Graphics.frameRate : 0;
   }
 
   /** Runs a text code when the typing reaches it. */
@@ -106,12 +148,14 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     wordWrap: boolean,
   ): RendererTextLine[] {
     // Begin a new line if the previous text ended with a line break that no longer fitted on the page.
-    if (this.currentX > 0 && this.pageEnd < this.lines.length && !this.hasMorePages) this.newLine();
-    this.lines = this.calculateLines(text || " ", wordWrap, this.currentX);
+    if (this.currentX > 0 && this.pageEnd < this.lines.length && !this.isBatched()) this.newLine();
+    this.message = text || " ";
+    this.lines = this.calculateLines(this.message, wordWrap, this.currentX);
     this.openLink = null;
     this.pageEnd = 0;
     const isParagraph = this.page.length > 0 && this.currentX === 0;
-    if (isParagraph && this.countFittingLines(0) === 0) this.turnPage();
+    const firstLineEnd = this.currentY + this.lineAdvanceOf(this.lines[0]!);
+    if (isParagraph && firstLineEnd > this.object.dstRect.height) this.turnPage();
     else this.beginPage(0);
     return this.lines;
   }
@@ -120,8 +164,16 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
    * Writes a text below the existing text, without typing and as far as it fits. Only the text codes of icons and links
    * run: all others ran when the message was first typed.
    */
-  writeWithoutTyping(text: string): void {
-    for (const line of this.calculateLines(text || " ", true)) {
+  drawFormattedTextImmediately(
+    _x: number,
+    _y: number,
+    _width: number,
+    _height: number,
+    text: string,
+    wordWrap: boolean,
+  ): void {
+    this.message = text || " ";
+    for (const line of this.calculateLines(this.message, wordWrap)) {
       if (this.currentY + line.height > this.object.dstRect.height) break;
       const shown = this.beginLine(line);
       for (const token of line.content) {
@@ -137,9 +189,9 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
 
   private beginPage(firstLine: number): void {
     this.lineIndex = firstLine;
-    this.pageEnd = firstLine + Math.max(this.countFittingLines(firstLine), 1);
+    this.pageEnd = firstLine + this.calculateMaxLines(this.lines.slice(firstLine));
     // A text with several pages waits for the player.
-    if (this.hasMorePages) this.waitAtEnd = true;
+    if (this.isBatched()) this.waitAtEnd = true;
     this.drawImmediately = false;
     this.framesToNextCharacter = 0;
     this.phase = TypingPhase.TYPING;
@@ -149,15 +201,16 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     this.framesToNextCharacter++;
   }
 
-  private countFittingLines(firstLine: number): number {
+  /** Returns how many of the lines fit on the rest of the page, but at least 1. */
+  calculateMaxLines(lines: RendererTextLine[]): number {
     let bottom = this.currentY;
     let count = 0;
-    for (const line of this.lines.slice(firstLine)) {
+    for (const line of lines) {
       bottom += this.lineAdvanceOf(line);
       if (bottom > this.object.dstRect.height) break;
       count++;
     }
-    return count;
+    return Math.max(count, 1);
   }
 
   /** Returns the distance in pixels from the top of a line to the top of the next line. */
@@ -266,7 +319,8 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   private waitAtPageEnd(): void {
-    if (this.countFrame(this.autoContinueFrames ?? (this.waitAtEnd ? null : 0))) this.continue();
+    if (this.countFrame(this.autoContinueFrames ?? (this.waitAtEnd ? null : this.waitAtEndTime)))
+      this.continue();
   }
 
   /**
@@ -281,7 +335,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
 
   /** Turns to the next page, or finishes the message after the last page. */
   continue(): void {
-    if (!this.hasMorePages) {
+    if (!this.isBatched()) {
       this.phase = TypingPhase.IDLE;
       this.object.events.emit("messageFinish", this);
       this.object.behavior.onMessageFinish();

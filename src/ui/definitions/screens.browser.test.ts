@@ -47,7 +47,8 @@ function fillData(): void {
 /** Shows a text in the message box immediately, without a caret. */
 const writeMessage = formula(({ controls }, _d, _value, { onInitialize }) => {
   const message = controls?.[0] as Object_Message;
-  if (onInitialize) message.textRenderer.writeWithoutTyping("Halo, apa kabar?\nAyo ke sekolah!");
+  if (onInitialize)
+    message.textRenderer.drawFormattedTextImmediately(0, 0, 0, 0, "Halo, apa kabar?\nAyo ke sekolah!", true);
   message.visible = true;
 });
 
