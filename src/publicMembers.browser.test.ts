@@ -4,13 +4,25 @@ import { DEFAULT_DOMAIN } from "./components/Component_DomainContainer";
 import { Frame } from "./engine/graphics/Frame";
 import { Sprite } from "./engine/graphics/Sprite";
 import { ThreePartImage } from "./engine/graphics/ThreePartImage";
+import { ObjectCodecContext } from "./engine/platform/ObjectCodecContext";
 import { gs, ui, vn } from "./namespaces";
+import { ObjectManager } from "./runtime/ObjectManager";
+import { RecordManager } from "./runtime/RecordManager";
+import { ResourceManager } from "./runtime/ResourceManager";
+import { VariableStore } from "./runtime/VariableStore";
 import { $PARAMS, GameManager, SceneManager } from "./services";
 
 const method = expect.any(Function);
 const soundNodes = { context: expect.any(AudioContext), gainNode: expect.any(GainNode) };
 const noSize = { width: 0, height: 0 };
 const record = expect.any(Object);
+
+function createSystemRecord(): object {
+  const items = { category: "system", id: "system", data: { icon: { name: "book" } } };
+  const records = Object.assign(new RecordManager(), { documents: [{ items }, { items }] });
+  records.initialize();
+  return records.system;
+}
 
 /**
  * Members that the engine itself may not use, but host pages, extensions and scripts can, with their first values. Do
@@ -93,6 +105,12 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
     { components: [], minutes: 0, seconds: 0, stopWatch: false },
   ],
   ["gs.Object_Video.visual", () => new gs.Object_Video().visual, { sprite: expect.any(Sprite) }],
+  [
+    "gs.ObjectCodecContext",
+    () => new ObjectCodecContext([], [], ["entered"]),
+    { mode: 0, tempObjectStore: new Set(["entered"]) },
+  ],
+  ["gs.ObjectManager", () => new ObjectManager(), { active: true }],
   ["gs.RendererTextLine", () => new gs.RendererTextLine(), { descent: 0 }],
   [
     "gs.RendererToken",
@@ -104,6 +122,13 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
     () => new gs.Component_TextRenderer().createToken("RT", "text/reading/2") as object,
     { rb: "text", rbSize: noSize, rt: "reading", rtSize: noSize, rtStyleId: 2 },
   ],
+  [
+    "gs.VariableStore",
+    () => new VariableStore(),
+    { localBooleans: {}, localLists: {}, localNumbers: {}, localStrings: {} },
+  ],
+  ["RecordManager.system", createSystemRecord, { iconSets: ["book"] }],
+  ["ResourceManager", () => new ResourceManager(), { resources: [], resourcesByPathHue: {} }],
   ["SceneManager", () => SceneManager, { initialize: method }],
   ["ui.MessageSettings", () => new ui.MessageSettings(), { domain: DEFAULT_DOMAIN }],
   ["ui.Object_Message", () => new ui.Object_Message(), { domain: DEFAULT_DOMAIN }],

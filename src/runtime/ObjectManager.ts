@@ -14,6 +14,8 @@ export class ObjectManager {
   objectsById: Record<string, Object_Base[] | undefined> = Object.create(null);
   objectsByGroup_: Record<string, Object_Base[] | undefined> = Object.create(null);
   needsSort = true;
+  /** Whether the current scene is shown. A menu screen turns this off when it is hidden. */
+  active = true;
 
   /** Makes an object available as the global variable `$id`. Undefined removes the variable. */
   static setGlobalName(id: string, object: Object_Base | undefined): void {

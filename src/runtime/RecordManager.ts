@@ -8,6 +8,7 @@ import type {
   CommonEventRecord,
   ExpressionRecord,
   GalleryRecord,
+  GraphicReference,
   SystemRecord,
 } from "./records";
 import { lcs } from "./texts";
@@ -68,6 +69,10 @@ export class RecordManager {
     }
     const [system] = (this.categories.systemArray ?? []) as SystemRecord[];
     if (!system) throw new Error("The game's database has no system record.");
+    const icons = this.documents.flatMap(
+      ({ items }) => (items.data as { icon?: GraphicReference } | undefined)?.icon?.name ?? [],
+    );
+    system.iconSets = [...new Set(icons)];
     system.colors = (system.colors ?? []).map((color) => Color.fromObject(color));
     for (const position of system.objectPositions ?? []) {
       if (position) position.func = positionOperation(position.name);

@@ -21,6 +21,17 @@ export abstract class ResourceOwners {
   private readonly contexts = new Set([this.systemContext, this.leftovers, this.prefetched]);
   private current = this.systemContext;
 
+  get resources(): Resource[] {
+    return Object.values(this.resourcesByPath).filter((resource) => resource !== undefined);
+  }
+
+  /** Pictures with shifted colours. The key is the path, "@" and the hue in degrees. */
+  get resourcesByPathHue(): Record<string, Bitmap> {
+    const isShifted = (entry: [string, unknown]): entry is [string, Bitmap] =>
+      entry[1] instanceof Bitmap && entry[1].hue !== 0;
+    return Object.fromEntries(Object.entries(this.resourcesByPath).filter(isShifted));
+  }
+
   /** Owner of newly requested resources, usually the running scene. Setting null selects the system context. */
   get context(): ResourceManagerContext {
     return this.current;

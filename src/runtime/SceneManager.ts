@@ -133,6 +133,7 @@ export class SceneManager extends ObjectManager {
   }
 
   private enterScene(scene: SceneObject, fade: Partial<TransitionData> | null): void {
+    this.active = true;
     this.add(scene);
     const isReturning = scene.initialized;
     scene.phase = isReturning ? "built" : "documents";

@@ -8,6 +8,7 @@ export const PERSISTENT = 2;
 export abstract class VariableLists {
   abstract domain: string | number;
   abstract domains: string[];
+  abstract locals: Record<string, Variables>;
 
   abstract variables(scope: number, domain: string | number): Variables;
   abstract localsOf(): Variables;
@@ -60,6 +61,24 @@ export abstract class VariableLists {
     return this.localsOf().lists;
   }
 
+  // Local variables of all contexts, by the context's id.
+
+  get localNumbers(): Record<string, number[]> {
+    return this.collectLocals("numbers");
+  }
+
+  get localStrings(): Record<string, string[]> {
+    return this.collectLocals("strings");
+  }
+
+  get localBooleans(): Record<string, boolean[]> {
+    return this.collectLocals("booleans");
+  }
+
+  get localLists(): Record<string, unknown[][]> {
+    return this.collectLocals("lists");
+  }
+
   // Variables of all variable domains, by the domain's name and by its index.
 
   get numbersByDomain(): Record<string, number[]> {
@@ -92,6 +111,10 @@ export abstract class VariableLists {
 
   get persistentListsByDomain(): Record<string, unknown[][]> {
     return this.collectByDomain(PERSISTENT, "lists");
+  }
+
+  private collectLocals<K extends keyof Variables>(kind: K): Record<string, Variables[K]> {
+    return Object.fromEntries(Object.entries(this.locals).map(([id, variables]) => [id, variables[kind]]));
   }
 
   private collectByDomain<K extends keyof Variables>(scope: number, kind: K): Record<string, Variables[K]> {

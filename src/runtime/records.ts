@@ -151,6 +151,8 @@ export interface SystemRecord {
   menuLoadSound?: SoundRecord;
   menuSaveSound?: SoundRecord;
   menuTransition?: { graphic?: GraphicReference; vague?: number };
+  /** Names of the icons of all records. `RecordManager` collects them. */
+  iconSets?: string[];
   colors: ColorRecord[];
   sounds: SoundRecord[];
   objectPositions: (ObjectPosition | null)[];

@@ -72,6 +72,7 @@ export class Component_LayoutSceneBehavior<
   }
 
   override show(visible: boolean): void {
+    SceneManager.active = visible;
     if (visible) {
       ResourceManager.context = this.resourceContext;
       if (this.dataFields) setDataFields(this.dataFields);

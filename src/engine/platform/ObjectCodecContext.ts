@@ -6,6 +6,7 @@ export type EncodedObject = Record<string, unknown> | unknown[] | null;
 
 /** State of one encoding or decoding. Create a new context for each. */
 export class ObjectCodecContext {
+  mode = 0;
   /**
    * Encoded or decoded objects, by index. The objects that are passed to the constructor are not saved. Their order
    * must be the same for encoding and decoding.
@@ -13,7 +14,7 @@ export class ObjectCodecContext {
   decodedObjectStore: unknown[];
   encodedObjectStore: EncodedObject[];
   /** Objects that `ObjectCodec.onRestore` has visited. */
-  tempObjectStore: Set<unknown> = new Set();
+  tempObjectStore: Set<unknown>;
   /** Objects whose `onDataBundleRestore` has been called. */
   restoreEventReceivers: Set<unknown> = new Set();
 
@@ -21,9 +22,14 @@ export class ObjectCodecContext {
   /** Number of objects in `decodedObjectStore` that `indexOf` has already indexed. */
   private indexedCount = 0;
 
-  constructor(decodedObjectStore: unknown[] = [], encodedObjectStore: EncodedObject[] = []) {
+  constructor(
+    decodedObjectStore: unknown[] = [],
+    encodedObjectStore: EncodedObject[] = [],
+    tempObjectStore: Iterable<unknown> = [],
+  ) {
     this.decodedObjectStore = decodedObjectStore;
     this.encodedObjectStore = encodedObjectStore;
+    this.tempObjectStore = new Set(tempObjectStore);
   }
 
   /** Returns the index of an object in `decodedObjectStore`, or undefined if the list does not contain the object. */
