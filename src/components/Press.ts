@@ -54,6 +54,8 @@ export class Press {
   /** Vertical part of the latest movement, in pixels. */
   movedY = 0;
   isOver = false;
+  /** Position of the tapped button in the drawing order. Stored before the tap, which may hide or move it. */
+  tapped: { rIndex: number } | null = null;
   private readonly start = Input.Mouse.pressedAt ?? { x: Input.Mouse.x, y: Input.Mouse.y };
   private readonly isFinger = Input.Mouse.isFinger;
   private readonly reach = this.isFinger ? FINGER_REACH : 0;
@@ -123,8 +125,12 @@ export class Press {
   /** Ends the press, and with it the drag or the tap. */
   end(): void {
     this.isOver = true;
-    if (this.draggable) this.draggable.onLetGo?.();
-    else if (this.isTap) this.runTapHandlers();
+    if (this.draggable) {
+      this.draggable.onLetGo?.();
+    } else if (this.isTap) {
+      if (this.target?.area) this.tapped = { rIndex: this.target.object.rIndex };
+      this.runTapHandlers();
+    }
   }
 
   /** Ends the press without a tap, for example because a second finger has gone down. */

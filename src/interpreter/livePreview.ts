@@ -25,7 +25,7 @@ export function skipUntilPreviewedCommand(interpreter: Component_CommandInterpre
   if (isBefore) return;
   previewInfo.waiting = true;
   GlobalEventManager.emit("previewWaiting", interpreter);
-  GlobalEventManager.once("mouseDown", CallBack("onPreviewLeft", interpreter), null, interpreter.object);
+  GlobalEventManager.once("mouseDown", CallBack("onPreviewLeft", interpreter), null, interpreter.object, 1);
   const seconds = Number(settings.animationTime ?? 0);
   if (settings.animationDisabled || seconds > 0) {
     previewInfo.timeout = setTimeout(() => stopFrameLoopAfterDrawing(previewInfo), seconds * 1000);

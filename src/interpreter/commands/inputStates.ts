@@ -101,12 +101,9 @@ export function resumeOnInput(interpreter: Component_CommandInterpreter): void {
     if (isOver) return;
     input.resume();
   };
-  listeners.replaceHandlers(object, {
-    mouseDown: onInput,
-    mouseUp: onInput,
-    keyDown: onInput,
-    keyUp: onInput,
-  });
+  listeners.replaceHandlers(object, { keyDown: onInput, keyUp: onInput });
+  // With priority 1, panels and buttons cannot stop the events. `isFreeFor` decides which presses count.
+  listeners.addHandlers(object, { mouseDown: onInput, mouseUp: onInput }, 1);
 }
 
 function isInputInState({ key, state }: AwaitedInput): boolean {

@@ -1,4 +1,5 @@
 import { Component } from "../../components/Component";
+import type { Delivery } from "../../components/Component_EventEmitter";
 import { clearLastTap, Press } from "../../components/Press";
 import { GlobalEventManager, Graphics, Input } from "../../services";
 import { GlobalListeners, removeListenersOf } from "./GlobalListeners";
@@ -61,7 +62,7 @@ export class Component_InputHandler extends Component {
     // A moving finger also sets `buttonDown`. `isContinued` distinguishes it from a new touch.
     if (Mouse.buttonDown) GlobalEventManager.emit("mouseDown", null, { press, isContinued: press === last });
     if (press && !Mouse.press(press.button)) this.endPress();
-    if (Mouse.buttonUp) GlobalEventManager.emit("mouseUp", null, { press: this.press ? last : press });
+    if (Mouse.buttonUp) emitRelease(this.press ? last : press);
     if (Input.keyDown) GlobalEventManager.emit("keyDown");
     if (Input.keyUp) GlobalEventManager.emit("keyUp");
     if (Mouse.wheelChanged) GlobalEventManager.emit("mouseWheel");
@@ -112,4 +113,18 @@ function findPressOwner(press: Press): void {
   Graphics.viewport.sortObjects();
   GlobalEventManager.emit("press", null, { press });
   press.selectTarget();
+}
+
+/** Emits "mouseUp", which does not reach the objects beneath a tapped button. */
+function emitRelease(press: Press | null): void {
+  const blocker = new GlobalListeners();
+  const blockEvent = (event: Delivery): void => {
+    event.breakChain = true;
+  };
+  if (press?.tapped) blocker.replaceHandlers(press.tapped, { mouseUp: blockEvent });
+  try {
+    GlobalEventManager.emit("mouseUp", null, { press });
+  } finally {
+    blocker.stop();
+  }
 }

@@ -34,6 +34,8 @@ export class Component_PanelBehavior extends Component_Visual<Object_Panel> {
     this.listeners.replaceHandlers(this.object, {
       press: blockPress,
       mouseMoved: blockPointerMove,
+      mouseDown: blockEvent,
+      mouseUp: blockEvent,
       mouseWheel: blockEvent,
       keyDown: blockEvent,
       keyUp: blockEvent,

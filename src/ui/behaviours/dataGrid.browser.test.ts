@@ -218,9 +218,10 @@ describe("a data grid", () => {
   it("can be dragged with a finger, which does not count as a tap", () => {
     const grid = buildGrid(names(10));
     const taps: Press[] = [];
-    GlobalEventManager.on("mouseUp", ({ press }) => {
+    const onRelease = ({ press }: { press?: Press | null }): void => {
       if (press?.isTap) taps.push(press);
-    });
+    };
+    GlobalEventManager.on("mouseUp", onRelease, null, null, 1);
     const dragThrough = (...positions: number[]): void => {
       for (const y of positions) holdPointer(50, y);
       releasePointer();

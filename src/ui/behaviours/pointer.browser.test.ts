@@ -11,6 +11,7 @@ import {
 } from "../../../tests/testInterface";
 import { saveObject } from "../../../tests/testSaving";
 import { addTestPicture } from "../../../tests/testScreen";
+import type { Press } from "../../components/Press";
 import { Color } from "../../engine/platform/Color";
 import { gs } from "../../namespaces";
 import { formula } from "../../runtime/Formula";
@@ -147,7 +148,7 @@ describe("a tap", () => {
 
   it("next to a modal panel does not reach controls beneath it, and neither does other input", () => {
     const emitted: string[] = [];
-    const events = ["mouseMoved", "keyDown", "keyUp", "mouseWheel"] as const;
+    const events = ["mouseMoved", "mouseDown", "keyDown", "keyUp", "mouseWheel"] as const;
     for (const name of events) GlobalEventManager.on(name, () => emitted.push(name));
     createControl(button("below", [0, 0, 100, 100], { zIndex: 1 }));
     const panel = createControl({ type: "ui.Panel", modal: true, frame: [500, 500, 10, 10], zIndex: 2 });
@@ -164,15 +165,31 @@ describe("a tap", () => {
     expect([pressed(), emitted]).toEqual([["below"], events]);
   });
 
+  it.each([
+    ["a modal panel", { type: "ui.Panel", modal: true, zIndex: 1 }],
+    ["a button that it closes", button("Yes", [0, 0, 100, 100], { zIndex: 1 })],
+  ])("on %s does not emit its release to objects beneath", (_, descriptor) => {
+    const onRelease = vi.fn();
+    GlobalEventManager.on("mouseUp", onRelease, null, createControl({ type: "ui.Panel" }));
+    const control = createControl(descriptor);
+    scene.press.mockImplementation(() => control.dispose());
+    runFrame();
+    tap(10, 10);
+    control.dispose();
+    tap(10, 10);
+    expect(onRelease).toHaveBeenCalledOnce();
+  });
+
   it("on a modal panel can end a wait for input, unless the panel appeared during the wait", () => {
     const { frameCount } = Graphics;
     runFrame();
     createControl({ type: "ui.Panel", modal: true });
     runFrame();
     const endsWait: (boolean | undefined)[] = [];
-    GlobalEventManager.on("mouseUp", ({ press }) => {
+    const onRelease = ({ press }: { press?: Press | null }): void => {
       endsWait.push(press?.isFreeFor(frameCount), press?.isFreeFor(Graphics.frameCount));
-    });
+    };
+    GlobalEventManager.on("mouseUp", onRelease, null, null, 1);
     tap(10, 10);
     expect(endsWait).toEqual([false, true]);
   });
