@@ -1,17 +1,28 @@
 import type { GameDocument } from "../runtime/documents";
 import { DataManager } from "../services";
-import type { CommandList } from "./Command";
 import { Component_CommandInterpreter } from "./Component_CommandInterpreter";
+import type { CommandOwner } from "./Component_CommandValues";
 
 /** Runs another scene's commands in the current scene, with the other scene's local variables. */
 export class Component_CallSceneInterpreter extends Component_CommandInterpreter {
-  static override objectCodecBlackList = [...Component_CommandInterpreter.objectCodecBlackList, "document"];
+  static override objectCodecBlackList = [
+    ...Component_CommandInterpreter.objectCodecBlackList,
+    "document",
+    "object",
+  ];
 
   private document: GameDocument | null = null;
 
-  setDocument(document: GameDocument): void {
+  /** Sets the scene to run. Without a document, the interpreter has no commands and ends immediately. */
+  setDocument(document: GameDocument | null): void {
     this.document = document;
-    this.context.set(document.uid, { sceneDocument: document });
+    // A getter, because the document may still be loading.
+    this.object = {
+      get commands() {
+        return document?.items.commands ?? null;
+      },
+    } as CommandOwner;
+    if (document) this.context.set(document.uid, { sceneDocument: document });
   }
 
   /** Waits for the scene's document, which is not prefetched if a variable contains the scene's id. */
@@ -19,13 +30,7 @@ export class Component_CallSceneInterpreter extends Component_CommandInterpreter
     if (this.document?.loaded !== false) super.update();
   }
 
-  /** Returns the scene's commands, or `null` if its document failed to load; the interpreter then ends immediately. */
-  protected override sourceCommands(): CommandList | null {
-    return this.document?.items.commands ?? null;
-  }
-
   override onDataBundleRestore(): void {
-    const document = DataManager.getDocument(String(this.context.id));
-    if (document) this.setDocument(document);
+    this.setDocument(DataManager.getDocument(String(this.context.id)));
   }
 }

@@ -49,11 +49,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
 
   /** Returns the commands as rewritten by `DataOptimizer`. `pointer` is an index of this list. */
   optimizedCommands(): CommandList {
-    return DataOptimizer.optimizeEventCommands(this.sourceCommands() ?? NO_COMMANDS);
-  }
-
-  protected sourceCommands(): CommandList | null {
-    return this.object?.commands ?? null;
+    return DataOptimizer.optimizeEventCommands(this.object?.commands ?? NO_COMMANDS);
   }
 
   start(): void {

@@ -171,7 +171,6 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     if (!document) return;
     const run = new vn.Component_CallSceneInterpreter();
     run.setDocument(document);
-    run.object = this.object;
     run.settings = this.settings;
     this.startSubInterpreter(run);
   }

@@ -111,14 +111,16 @@ describe("calls", () => {
     expect(scene.subInterpreter?.settings).toBe(scene.settings);
   });
 
-  it("a call waits for a scene that is still loading", () => {
+  it("a call waits for a scene that is still loading, and then has its commands", () => {
     const stage = createStage();
     const document = { uid: "late", loaded: false, items: {} };
     provide({ DataManager: { getDocument: () => document } } as unknown as Partial<Services>);
     const scene = stage.startCommands([command("vn.CallScene", { scene: "late" }), note("end")]);
     runFrames(3, scene);
     expect(stage.notes).toEqual([]);
-    Object.assign(document, { loaded: true, items: { commands: [note("scene")] } });
+    const commands = [note("scene")];
+    Object.assign(document, { loaded: true, items: { commands } });
+    expect(scene.subInterpreter?.object.commands).toBe(commands);
     runFrames(2, scene);
     expect(stage.notes).toEqual(["scene", "end"]);
   });

@@ -268,7 +268,7 @@ it("a button jumps to the label of its own event, even after the event has ended
   expect(numberOf(counter)).toBe(1);
 });
 
-it("a key resumes each interpreter that waits for it, but no disposed one", () => {
+it("a key resumes each interpreter that waits for it, but no disposed one, and none while a menu covers the scene", () => {
   const commands = [{ id: "gs.WaitForInput", params: { key: 113, state: 1 }, indent: 0 }];
   const event = { commands, scene: stage } as unknown as Component_CommandInterpreter["object"];
   const [ended, ...runs] = [1, 2, 3].map(() => {
@@ -283,9 +283,12 @@ it("a key resumes each interpreter that waits for it, but no disposed one", () =
   ended.dispose();
   const listening = GlobalEventManager.handlers.keyDown!.flat().filter(({ owner }) => owner === event);
   expect(listening.length).toBe(runs.length);
-  Object.assign(Input, { keyDown: true }).keys[13] = 1;
-  runFrames(1);
-  expect(runs.map(({ isWaiting }) => isWaiting)).toEqual([false, false]);
+  for (const visible of [false, true]) {
+    stage.visible = visible;
+    Object.assign(Input, { keyDown: true }).keys[13] = 1;
+    runFrames(1);
+    expect(runs.map(({ isWaiting }) => isWaiting)).toEqual([!visible, !visible]);
+  }
 });
 
 it("a slider stores its position, from 0 to 100, even when it is dragged past the ends of its track", () => {

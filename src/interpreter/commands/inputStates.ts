@@ -87,7 +87,7 @@ function commandWaitForInput(this: Command<WaitForInputParams>): void {
 
 /**
  * Listens for the input that an interpreter waits for, and then resumes the interpreter. Ignores presses to which an
- * object reacts, and presses on screens that have opened since the wait began.
+ * object reacts, presses on screens that have opened since the wait began, and all input while a menu covers the scene.
  */
 export function resumeOnInput(interpreter: Component_CommandInterpreter): void {
   const { listeners, object } = interpreter;
@@ -96,7 +96,9 @@ export function resumeOnInput(interpreter: Component_CommandInterpreter): void {
   const onInput = ({ press }: { press?: Press | null }): void => {
     // A jump may have ended the wait without removing the listeners.
     const isOver = interpreter.waitingFor.input !== input;
-    if (!isOver && (press?.isFreeFor(input.since ?? 0) === false || !isInputInState(input))) return;
+    // Read the scene now, because a parallel common event continues in the menu that covers its scene.
+    const isForOther = !interpreter.scene.visible || press?.isFreeFor(input.since ?? 0) === false;
+    if (!isOver && (isForOther || !isInputInState(input))) return;
     listeners.stop();
     if (isOver) return;
     input.resume();
