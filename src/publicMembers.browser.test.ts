@@ -41,7 +41,11 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
   [
     "gs.Component_CommandInterpreter",
     () => new gs.Component_CommandInterpreter(),
-    { previewData: null, previewInfo: expect.objectContaining({ executedCommands: 0, waiting: false }) },
+    {
+      isWaiting: false,
+      previewData: null,
+      previewInfo: expect.objectContaining({ executedCommands: 0, waiting: false }),
+    },
   ],
   ["gs.Component_Frame", () => new gs.Component_Frame(), { frame: expect.any(Frame) }],
   [

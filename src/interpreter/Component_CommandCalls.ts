@@ -27,6 +27,15 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
 
   abstract start(): void;
 
+  /** Whether the commands wait, also for a call. Writing starts or ends only the interpreter's own wait. */
+  get isWaiting(): boolean {
+    return this.isPaused || this.subInterpreter !== null;
+  }
+
+  set isWaiting(isWaiting: boolean) {
+    this.isPaused = isWaiting;
+  }
+
   /** Whether this interpreter still gets updates, from its object or from its caller. */
   isAlive(): boolean {
     const { caller, disposed } = this;
@@ -102,9 +111,9 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   /** Delays the next command by one frame. A timed wait becomes one frame longer. */
   skipNextUpdate(): void {
     const innermost = this.innermost();
-    const isIdle = innermost.isWaiting && innermost.waitCounter === 0;
+    const isIdle = innermost.isPaused && innermost.waitCounter === 0;
     if (!innermost.isRunning || isIdle) return;
-    innermost.isWaiting = true;
+    innermost.isPaused = true;
     innermost.waitCounter++;
   }
 
@@ -116,7 +125,7 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
     const { skipTime } = GameManager.tempSettings;
     if (this.isForPlayer || this.waitCounter <= skipTime) return;
     this.waitCounter = skipTime;
-    if (skipTime === 0) this.isWaiting = false;
+    if (skipTime === 0) this.isPaused = false;
   }
 
   /**

@@ -43,7 +43,9 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
     const places = describePositions({ pointer, loops: flow.loops }, flow.optimizedCommands());
     const { objectCodecBlackList } = flow.constructor as typeof Component_CommandFlow;
     const source = flow.source?.disposed ? null : flow.source;
-    const saved = { ...flow, pointer, places, source, subInterpreter: flow.subInterpreterToSave() };
+    const { isPaused: isWaiting, ...fields } = flow;
+    const subInterpreter = flow.subInterpreterToSave();
+    const saved = { ...fields, isWaiting, pointer, places, source, subInterpreter };
     return ObjectCodec.encodeProperties(saved, context, objectCodecBlackList);
   }
 
@@ -79,7 +81,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
     if (!this.isRunning) return;
     if (this.waitCounter > 0) {
       this.waitCounter--;
-      this.isWaiting = this.waitCounter > 0;
+      this.isPaused = this.waitCounter > 0;
       return;
     }
     GameManager.variableStore.runInContext(this.context, () => this.runCommands());
@@ -125,7 +127,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
   }
 
   private canRunNextCommand(): boolean {
-    return this.isRunning && !this.isWaiting && !this.previewInfo.waiting && !this.subInterpreter;
+    return this.isRunning && !this.isPaused && !this.previewInfo.waiting && !this.subInterpreter;
   }
 
   protected abstract execute(command: StoredCommand): void;
@@ -176,7 +178,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
 
   /** Whether a command with this id has paused the interpreter without a time limit. */
   isIdleAfter(id: string): boolean {
-    return this.isWaiting && this.waitCounter === 0 && this.optimizedCommands()[this.pointer - 1]?.id === id;
+    return this.isPaused && this.waitCounter === 0 && this.optimizedCommands()[this.pointer - 1]?.id === id;
   }
 
   /** Runs the current command again after a pause of one frame, for instance because an image is still loading. */

@@ -155,7 +155,7 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     if (!event) return false;
     const run = event.behavior.call(parameters, this.settings, this.context);
     if (run) {
-      if (keepWaiting && !this.isWaiting) this.idle();
+      if (keepWaiting && !this.isPaused) this.idle();
       this.startSubInterpreter(run);
       return true;
     }

@@ -11,7 +11,8 @@ interface CompletionParams {
 
 /** Pauses the commands of an interpreter for a time or until a callback. */
 export abstract class Component_CommandWaits extends Component_CommandValues {
-  isWaiting = false;
+  /** Whether the commands wait for a time or a callback. Saved as `isWaiting`. */
+  isPaused = false;
   /** Remaining frames of a timed wait; 0 for a wait without a time limit. */
   waitCounter = 0;
   /** Whether the wait gives the player time to decide, so that skipping must not shorten it. */
@@ -26,7 +27,7 @@ export abstract class Component_CommandWaits extends Component_CommandValues {
 
   wait(frames: number): void {
     this.waitNumber++;
-    this.isWaiting = true;
+    this.isPaused = true;
     this.isForPlayer = false;
     this.waitCounter = frames;
   }
@@ -48,7 +49,7 @@ export abstract class Component_CommandWaits extends Component_CommandValues {
   }
 
   endWaits(): void {
-    this.isWaiting = false;
+    this.isPaused = false;
     this.waitCounter = 0;
   }
 

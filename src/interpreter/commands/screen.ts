@@ -31,7 +31,7 @@ function commandScreenTransition(this: Command<ScreenTransitionParams>): void {
     ? transitionData.duration
     : interpreter.durationValueOf(params.duration);
   const mask = graphic?.name ? ResourceManager.getBitmap(`Graphics/Masks/${graphic.name}`) : null;
-  // In the live preview, set only `waitCounter`. Because `isWaiting` stays false, the following commands still run in
+  // In the live preview, set only `waitCounter`. Because `isPaused` stays false, the following commands still run in
   // this frame.
   if (activePreview()) interpreter.waitCounter = duration;
   else if (duration > 0) interpreter.wait(duration);
