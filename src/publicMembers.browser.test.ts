@@ -42,9 +42,12 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
     "gs.Component_CommandInterpreter",
     () => new gs.Component_CommandInterpreter(),
     {
+      isInputDataCommand: method,
       isWaiting: false,
       previewData: null,
       previewInfo: expect.objectContaining({ executedCommands: 0, waiting: false }),
+      restore: method,
+      toDataBundle: method,
     },
   ],
   ["gs.Component_Frame", () => new gs.Component_Frame(), { frame: expect.any(Frame) }],

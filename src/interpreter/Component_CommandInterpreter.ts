@@ -180,6 +180,30 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     runAction(this, action, isOn, boundNumber);
   }
 
+  /**
+   * Returns the position and the state of the commands. If a question was the last command, returns the position of the
+   * question, so that it is asked again.
+   */
+  override toDataBundle(): object {
+    const { conditions, indent, isRunning, loops, settings, waitCounter, waitingFor } = this;
+    const last = Math.max(this.pointer - 1, 0);
+    const isAsking = this.isInputDataCommand(last, this.optimizedCommands());
+    return {
+      pointer: isAsking ? last : this.pointer,
+      conditions,
+      loops,
+      isWaiting: !isAsking && this.isWaiting,
+      isRunning,
+      waitCounter,
+      waitingFor,
+      indent,
+      settings,
+    };
+  }
+
+  /** Does nothing. Extensions can override this method to continue from the result of `toDataBundle`. */
+  override restore(_state?: object): void {}
+
   // Most of the following methods are event handlers. Saved games store their names, and host pages may call some
   // without an event.
 

@@ -24,6 +24,7 @@ export interface InterpreterSettings {
 }
 
 const QUESTION_COMMANDS = ["gs.InputNumber", "gs.InputText", "gs.InputName", "vn.Choice"];
+const INPUT_COMMANDS = ["gs.InputNumber", "gs.InputText", "vn.Choice", "vn.ShowChoices"];
 
 /** Finds the UI controls that show an interpreter's messages. The methods return `null` for a missing control. */
 export abstract class Component_CommandMessages extends Component_CommandObjects {
@@ -51,6 +52,11 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
   /** Whether the command at `index` keeps the previous message visible until the player answers its question. */
   isMessageCommand(index: number, commands: CommandList): boolean {
     return QUESTION_COMMANDS.includes(commands[index]?.id ?? "");
+  }
+
+  /** Whether the command at `index` prepares or asks a question. */
+  isInputDataCommand(index: number, commands: CommandList): boolean {
+    return INPUT_COMMANDS.includes(commands[index]?.id ?? "");
   }
 
   messageSettings(): MessageSettings | null {
