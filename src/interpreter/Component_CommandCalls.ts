@@ -157,7 +157,7 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   }
 
   /** Scene of the interpreter's object. A called interpreter uses the scene of its caller. */
-  private ownScene(): Object_Scene | null {
+  ownScene(): Object_Scene | null {
     return this.caller ? this.caller.ownScene() : (this.object?.scene ?? null);
   }
 }

@@ -33,6 +33,8 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   calls: Component_CommandInterpreter[] = [];
   /** Interpreter of a common event that starts automatically. */
   automaticRun: Component_CommandInterpreter | null = null;
+  /** Interpreter that has started or ended last. Listeners to "finish" can read its variables. */
+  latestRun: Component_CommandInterpreter | null = null;
 
   /** Saves only the calls that were made in the saved scene, since all scenes share the common event. */
   static toDataBundle(
@@ -40,12 +42,17 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     context: ObjectCodecContext,
   ): Record<string, unknown> {
     const calls = behavior.calls.filter(({ scene }) => context.indexOf(scene) !== undefined);
-    return ObjectCodec.encodeProperties({ ...behavior, calls }, context);
+    return ObjectCodec.encodeProperties({ ...behavior, calls }, context, ["latestRun"]);
   }
 
   /** All interpreters of the event, called and automatic. */
   get interpreters(): Component_CommandInterpreter[] {
     return this.automaticRun ? [...this.calls, this.automaticRun] : this.calls;
+  }
+
+  /** Interpreter of the latest unfinished call or, without calls, of the automatic run. */
+  get currentRun(): Component_CommandInterpreter | null {
+    return this.calls.at(-1) ?? this.automaticRun;
   }
 
   /** Replaces the common event's object in `GameManager` with the object from the saved game. */
@@ -70,6 +77,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     if (!run || run.isRunning) return;
     passParameters(this.object, run, parameters);
     run.start();
+    this.latestRun = run;
     this.object.events.emit("start", this);
   }
 
@@ -109,7 +117,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     const { record } = this.object;
     if (!record?.commands) return null;
     // A parallel event with a single instance restarts its interpreter instead of creating another one.
-    const running = record.parallel && record.singleInstance ? this.object.interpreter : null;
+    const running = record.parallel && record.singleInstance ? this.currentRun : null;
     const run = running ?? this.createCallInterpreter(record);
     passParameters(this.object, run, parameters, callerContext);
     if (settings) run.settings = settings;
@@ -127,6 +135,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     if (!record.singleInstance) GameManager.variableStore.clearLocalVariables(run.context, 0);
     run.onFinish = CallBack("onCallFinish", this);
     this.calls.push(run);
+    this.latestRun = run;
     this.disposeStoppedRuns();
     return run;
   }
@@ -169,13 +178,14 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   }
 
   onCallFinish(run: Component_CommandInterpreter): void {
+    this.latestRun = run.hasSceneEnded() ? null : run;
     this.disposeRun(run);
     this.object.events.emit("finish", this);
   }
 
   /** Ends the latest call. A parallel common event is only paused, and an automatic event restarts. */
   stop(): void {
-    const run = this.object.interpreter;
+    const run = this.currentRun;
     if (run?.caller) run.end();
     else if (run) {
       run.stop();
@@ -186,11 +196,11 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
 
   /** Resumes a parallel common event that `stop` has paused. */
   resume(): void {
-    const { interpreter } = this.object;
-    if (!interpreter) return;
-    if (!interpreter.isRunning) {
-      interpreter.resume();
-      openQuestions(interpreter);
+    const run = this.currentRun;
+    if (!run) return;
+    if (!run.isRunning) {
+      run.resume();
+      openQuestions(run);
     }
     this.object.events.emit("start", this);
     this.object.events.emit("resume", this);

@@ -475,7 +475,7 @@ describe("code of a host page", () => {
     expect([onTimeUp.mock.calls.length, events.handlers[event].flat().length]).toEqual([1, 2]);
   });
 
-  it("prepares a call and runs its interpreter itself", () => {
+  it("prepares a call, runs its interpreter itself, and reads the event's variables at the end", () => {
     const stage = createStage({ events });
     const caller = stage.startCommands([setText(3, "Ya")]);
     caller.update();
@@ -486,12 +486,12 @@ describe("code of a host page", () => {
       7,
       caller.settings,
     ]);
-    const onFinish = vi.fn();
+    const onFinish = vi.fn(() => behavior.object.interpreter?.numberValueOf({ index: 0 }));
     behavior.object.events.on("finish", onFinish);
     run.start();
     runFrames(3, run);
     expect([stage.notes, behavior.calls]).toEqual([["Ya", "event"], []]);
-    expect(onFinish).toHaveBeenCalledOnce();
+    expect(onFinish.mock.results).toEqual([{ type: "return", value: 7 }]);
   });
 
   it("starts an automatic event with values, or only if its switch is on", () => {

@@ -36,10 +36,10 @@ export class Object_CommonEvent extends Object_Base {
     return this.record?.commands ?? null;
   }
 
-  /** Interpreter of the common event's latest call. Without calls, interpreter of its automatic run. */
+  /** Interpreter of the common event's current or latest run. Null before the first run and after the scene's end. */
   get interpreter(): Component_CommandInterpreter | null {
-    const { automaticRun, calls } = this.behavior;
-    return calls.at(-1) ?? automaticRun;
+    const { currentRun, latestRun } = this.behavior;
+    return latestRun ?? currentRun;
   }
 
   /** Returns the common event as plain data. Omits calls with a caller, because the caller would also be included. */

@@ -328,6 +328,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     for (const event of GameManager.commonEvents) {
       event?.events.offByOwner("start", scene);
       event?.events.offByOwner("finish", scene);
+      if (event?.behavior.latestRun?.ownScene() === scene) event.behavior.latestRun = null;
     }
     GlobalEventManager.offByOwner("press", scene);
     if (scene.video) {
