@@ -483,6 +483,7 @@ function pressKey<Value>(code: number, read: () => Value): Value[] {
     Input.keys[code] = state;
     Input.triggeredKeys[code] = state === 1 ? 1 : 0;
     Input.keyUp = state === 2;
+    GlobalEventManager.emit(Input.keyUp ? "keyUp" : "keyDown");
     scene.behavior.updateContent();
     return read();
   });
@@ -495,6 +496,26 @@ it("Space hides the interface, and the next key shows it again when the key is r
     [false, false],
     [false, true],
     [true, true],
+  ]);
+});
+
+it.each([
+  [
+    "ends a full-screen movie",
+    () => {
+      const stop = () => Object.assign(scene, { video: null });
+      scene.video = { update: vi.fn(), stop } as never;
+    },
+  ],
+  ["shows the hidden interface", () => scene.behavior.changeUIVisibility(false)],
+])("the key that %s does nothing else until it is pressed again", (_effect, cover) => {
+  const onKey = vi.fn();
+  for (const name of ["keyDown", "keyUp"] as const) GlobalEventManager.on(name, onKey);
+  cover();
+  const calls = [1, 2].map(() => pressKey(Input.C, () => onKey.mock.calls.length));
+  expect(calls).toEqual([
+    [0, 0],
+    [1, 2],
   ]);
 });
 

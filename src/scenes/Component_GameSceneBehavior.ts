@@ -1,3 +1,4 @@
+import type { Delivery } from "../components/Component_EventEmitter";
 import { Effect } from "../engine/graphics/Effect";
 import { ShaderFlag } from "../engine/graphics/enumerations";
 import { dataCache } from "../engine/platform/Data";
@@ -18,6 +19,7 @@ import {
   SceneManager,
   UIManager,
 } from "../services";
+import { GlobalListeners } from "../ui/behaviours/GlobalListeners";
 import type { UIDescriptor } from "../ui/framework/descriptors";
 import { announceScene, emptyLayout } from "./Component_LayoutSceneBehavior";
 import { Component_SceneStage } from "./Component_SceneStage";
@@ -29,7 +31,7 @@ import {
   restartIfDocumentsLoaded,
 } from "./sceneDocument";
 import { addCommonEvents } from "./sceneEvents";
-import { interceptPress, updateFullScreenMovie, updateShortcuts } from "./sceneInput";
+import { interceptKey, interceptPress, updateFullScreenMovie, updateShortcuts } from "./sceneInput";
 import { addCarriedOrSavedObjects } from "./sceneObjects";
 import {
   reopenQuestions,
@@ -57,6 +59,8 @@ const gameLayout = (): UIDescriptor => UIManager.layouts.gameLayout ?? emptyLayo
  * restores the scene's objects in a fixed order, and runs the commands.
  */
 export class Component_GameSceneBehavior extends Component_SceneStage {
+  static override objectCodecBlackList = ["listeners"];
+
   uiVisible = false;
   /**
    * Whether the scene needs message boxes or menus. If so, the scene waits for the fonts and pictures of the interface.
@@ -74,15 +78,20 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
    * that its errors are never blamed on saved data.
    */
   private framesSinceLoading = FRAMES_UNTIL_TRUSTED;
+  protected override listeners = new GlobalListeners();
 
   get hasJustLoaded(): boolean {
     return this.framesSinceLoading < FRAMES_IGNORING_TAPS;
   }
 
-  /** Listens to presses with priority 1, so that the scene receives each press before its objects do. */
+  /** Listens to presses and keys with priority 1, so that the scene receives them before its objects do. */
   override setupEventHandlers(): void {
-    GlobalEventManager.offByOwner("press", this.object);
-    GlobalEventManager.on("press", (event) => interceptPress(this, event), null, this.object, 1);
+    const onKey = (event: Delivery): void => interceptKey(this, event);
+    this.listeners.replaceHandlers(
+      this.object,
+      { press: (event) => interceptPress(this, event), keyDown: onKey, keyUp: onKey },
+      1,
+    );
   }
 
   override initialize(): void {
@@ -330,7 +339,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       event?.events.offByOwner("finish", scene);
       if (event?.behavior.latestRun?.ownScene() === scene) event.behavior.latestRun = null;
     }
-    GlobalEventManager.offByOwner("press", scene);
     if (scene.video) {
       scene.video.dispose();
       scene.video.onEnded?.();

@@ -1,21 +1,34 @@
-import type { EventData } from "../components/Component_EventEmitter";
+import type { Delivery, EventData } from "../components/Component_EventEmitter";
 import type { Press } from "../components/Press";
 import { Application } from "../engine/platform/Application";
+import { DOWN } from "../engine/platform/Mouse";
 import { Platform } from "../engine/platform/Platform";
 import { gs } from "../namespaces";
 import { GameManager, Input, SceneManager } from "../services";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
 import { isSceneCovered } from "./interfaceVisibility";
 
+let areKeysBlocked = false;
+
+/**
+ * Keeps key events from the scene's objects while a full-screen movie is playing or the interface is hidden. Continues
+ * until all keys are released: otherwise, the key that ends the movie would also turn the page.
+ */
+export function interceptKey({ object, uiVisible }: Component_GameSceneBehavior, event: Delivery): void {
+  areKeysBlocked ||= object.video !== null || !uiVisible;
+  if (areKeysBlocked) event.breakChain = true;
+}
+
 /** Handles the keyboard shortcuts of a game scene. They are disabled during a full-screen movie. */
 export function updateShortcuts(behavior: Component_GameSceneBehavior): void {
+  areKeysBlocked &&= Input.keys.includes(DOWN);
   if (behavior.object.video) return;
   // In a browser, Escape usually leaves full screen. Ending the game there would lose unsaved progress.
   if (Input.trigger(Input.KEY_ESCAPE) && Platform.isDesktopShell) Application.exit();
   if (GameManager.settings.allowSkip) skipWhileCtrlIsHeld();
   const { inputNumberBox, inputTextBox } = behavior.object;
-  // Typing into an input box must not open menus.
-  if (inputNumberBox || inputTextBox) return;
+  // Typing into an input box must not open menus. While the interface is hidden, keys only show it again.
+  if (behavior.uiVisible && (inputNumberBox || inputTextBox)) return;
   if (behavior.uiVisible && GameManager.tempSettings.menuAccess && Input.trigger(Input.X)) {
     SceneManager.switchTo(new gs.Object_Layout("settingsMenuLayout"), true);
   }
