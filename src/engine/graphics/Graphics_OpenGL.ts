@@ -41,7 +41,7 @@ export class Graphics_OpenGL extends ScreenSnapshots {
   frameCount = 0;
   /** Whether the game is paused, because its window is hidden or does not have the focus. */
   paused = false;
-  /** Ends the frame loop until `restartFrameLoop` starts it again. */
+  /** Ends all frame loops until `restartFrameLoop` starts it again. */
   stopped = false;
   /** Whether a still image covers the screen, until the next transition ends. */
   frozen = false;
@@ -72,7 +72,7 @@ export class Graphics_OpenGL extends ScreenSnapshots {
 
   private contextTimer: ReturnType<typeof setTimeout> | undefined;
   private contextLossNotice: HTMLElement | undefined;
-  private frameCallback: ((timestamp: number) => void) | null = null;
+  private readonly frameCallbacks = new Set<(timestamp: number) => void>();
   onFocusReceive: (() => void) | null = null;
   onFocusLost: (() => void) | null = null;
   onDispose: (() => void) | null = null;
@@ -144,16 +144,16 @@ export class Graphics_OpenGL extends ScreenSnapshots {
     else if (this.frozenScreenTexture) this.snapshotToTexture(this.frozenScreenTexture);
   }
 
-  /** Starts the frame loop, which calls `callback` once per game frame. */
+  /** Starts a frame loop, which calls `callback` once per game frame. Loops of other callbacks continue. */
   onEachFrame(callback: (timestamp: number) => void): void {
-    this.frameCallback = callback;
+    this.frameCallbacks.add(callback);
     startFrameLoop(this, callback);
   }
 
-  /** Starts the frame loop again after `stopped` has ended it. */
+  /** Starts all frame loops again after `stopped` has ended them. */
   restartFrameLoop(): void {
     this.stopped = false;
-    if (this.frameCallback) startFrameLoop(this, this.frameCallback);
+    for (const callback of this.frameCallbacks) startFrameLoop(this, callback);
   }
 
   /** Fits the canvas into the window, if possible at the resolution of the device. */

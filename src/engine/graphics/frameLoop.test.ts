@@ -49,7 +49,8 @@ it("a frame loop logs an error of a frame and continues", () => {
 it.each([
   ["a running loop", 2, () => {}],
   ["a loop that its first game frame stops", 1, () => Object.assign(owner, { stopped: true })],
-  ["a loop that its first game frame replaces", 1, () => startFrameLoop(owner, () => {})],
+  ["a loop that its first game frame restarts", 1, () => startFrameLoop(owner, runFrame)],
+  ["a loop next to that of another callback", 2, () => startFrameLoop(owner, () => {})],
 ])("%s runs %i game frames in a long display frame", (_loop, frames, act) => {
   startFrameLoop(owner, runFrame);
   showDisplayFrame();

@@ -2,6 +2,8 @@ import { $PARAMS } from "../../services";
 import { FramePacer } from "./FramePacer";
 import { isScreenCovered, onNextFrame } from "./nextFrame";
 
+type FrameCallback = (timestamp: number) => void;
+
 /** State that the frame loop checks: `stopped` ends the loop, `paused` skips frames except in an editor's preview. */
 interface LoopOwner {
   paused: boolean;
@@ -14,17 +16,21 @@ interface LoopOwner {
  */
 const CATCH_UP_LIMIT_MS = 8;
 
-/** Id of the newest loop. Older loops end; otherwise a quick stop and restart would leave two loops running. */
-let newestLoop = 0;
+/**
+ * Newest loop of each callback, identified by its pacer. Older loops end; otherwise a quick stop and restart would leave
+ * two loops running.
+ */
+const newestLoops = new WeakMap<FrameCallback, FramePacer>();
 
 /**
  * Calls `callback` for every game frame: about 60 times per second or, while the host page covers the screen, as often
- * as possible to shorten the start-up. Ends any earlier loop. Errors of `callback` are logged and do not end the loop.
+ * as possible to shorten the start-up. Ends any earlier loop of the same callback. Errors of `callback` are logged and
+ * do not end the loop.
  */
-export function startFrameLoop(owner: LoopOwner, callback: (timestamp: number) => void): void {
-  const loop = ++newestLoop;
+export function startFrameLoop(owner: LoopOwner, callback: FrameCallback): void {
   const pacer = new FramePacer();
-  const hasEnded = (): boolean => owner.stopped || loop !== newestLoop;
+  newestLoops.set(callback, pacer);
+  const hasEnded = (): boolean => owner.stopped || newestLoops.get(callback) !== pacer;
   const runDisplayFrame = (timestamp: number): void => {
     if (hasEnded()) return;
     onNextFrame(runDisplayFrame);
@@ -37,7 +43,7 @@ export function startFrameLoop(owner: LoopOwner, callback: (timestamp: number) =
   onNextFrame(runDisplayFrame);
 }
 
-function callAndLogErrors(callback: (timestamp: number) => void, timestamp: number): void {
+function callAndLogErrors(callback: FrameCallback, timestamp: number): void {
   try {
     callback(timestamp);
   } catch (error) {

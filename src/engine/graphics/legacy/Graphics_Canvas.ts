@@ -112,8 +112,6 @@ export class Graphics_Canvas {
 
   private clear(): void {
     this.renderer.reset();
-    this.context.globalAlpha = 1;
-    this.context.globalCompositeOperation = "source-over";
     this.context.fillStyle = "black";
     this.context.fillRect(0, 0, this.width, this.height);
   }

@@ -38,6 +38,8 @@ export class Renderer_Canvas implements LegacyRenderer {
     this.mirror = false;
     this.color = new Color(255, 255, 255, 0);
     this.tone = Tone.NORMAL;
+    this.context.globalAlpha = 1;
+    this.context.globalCompositeOperation = "source-over";
   }
 
   /** Fills a rectangle with the current colour. */
