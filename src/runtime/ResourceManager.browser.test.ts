@@ -51,9 +51,14 @@ it("pictures that the next scene also uses are not loaded again", async () => {
   expect(ResourceManager.getBitmap(window)).not.toBe(second);
 });
 
-it("a hue gives a separate picture in other colors", async () => {
+it.each([
+  ["a file", pictureAddress("#f00")],
+  ["a custom bitmap", "$door"],
+])("a hue gives a separate picture of %s in other colors", async (_source, door) => {
   openTestScreen();
-  const door = pictureAddress("#f00");
+  const custom = new Bitmap(10, 10, 1.5);
+  custom.fillRect(0, 0, 10, 10, new Color(255, 0, 0));
+  ResourceManager.setCustomBitmap("$door", custom);
   const [red, green] = [0, 120].map((hue) => ResourceManager.getBitmap(door, hue));
   await load();
   expect([red, green].map((bitmap) => bitmap?.getPixel(5, 5).toString())).toEqual([

@@ -38,6 +38,8 @@ export class ResourceManager extends ResourceOwners {
   resourcesLoaded = true;
   events: Component_EventEmitter = new Component_EventEmitter();
 
+  /** Copies of custom bitmaps with shifted colours, by hue. */
+  private readonly hueCopies = new WeakMap<Bitmap, Map<number, Bitmap>>();
   private pending: Pending[] = [];
   /** Paths of the pictures that will be needed soon, most urgent first. */
   private prefetchQueue: string[] = [];
@@ -91,9 +93,17 @@ export class ResourceManager extends ResourceOwners {
   getBitmap(path: string, hue = 0): Bitmap | null {
     const key = hue ? `${path}@${hue}` : path;
     const custom = this.resourcesByPath[key] ? null : this.getCustomBitmap(path);
+    if (custom?.loaded && hue) return this.getHueCopy(custom, hue);
     if (custom || path.startsWith("$")) return custom;
     if (path.endsWith("/") && !path.startsWith("data:")) return null;
     return this.request(key, () => loadBitmap(path, hue));
+  }
+
+  private getHueCopy(bitmap: Bitmap, hue: number): Bitmap {
+    const copies = this.hueCopies.get(bitmap) ?? new Map<number, Bitmap>();
+    const copy = copies.get(hue) ?? copyWithHue(bitmap, hue);
+    this.hueCopies.set(bitmap, copies.set(hue, copy));
+    return copy;
   }
 
   /** Requests a picture without making the scene wait for it. A failed request is repeated automatically. */
@@ -275,6 +285,14 @@ function loadBitmap(path: string, hue: number): Bitmap {
   bitmap.hue = hue;
   if (hue) bitmap.onload = () => bitmap.changeHue(hue);
   return bitmap;
+}
+
+function copyWithHue(bitmap: Bitmap, hue: number): Bitmap {
+  const { width, height } = bitmap;
+  const copy = new Bitmap(width, height, bitmap.resolution);
+  copy.blt(0, 0, bitmap, { x: 0, y: 0, width, height });
+  copy.changeHue(hue);
+  return copy;
 }
 
 /** Returns the language code that selects the variants of pictures, movies and models. */
