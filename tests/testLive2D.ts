@@ -10,10 +10,10 @@ export function createTestKit(parts: Partial<Live2DKit> = {}): Live2DKit {
     loadModel: createModel,
     loadMotion: createMotion,
     loadExpression: createMotion,
-    loadPose: () => ({ update: () => {} }),
-    loadPhysics: () => ({ update: () => {} }),
-    createMotionQueue: () => ({ start: () => {}, isFinished: () => true, update: () => {} }),
-    createEyeBlink: () => ({ update: () => {} }),
+    loadPose: () => ({ updateParam: () => {} }),
+    loadPhysics: () => ({ updateParam: () => {} }),
+    createMotionQueue: () => ({ startMotion: () => {}, isFinished: () => true, updateParam: () => {} }),
+    createEyeBlink: () => ({ updateParam: () => {} }),
     ...parts,
   };
 }
@@ -21,19 +21,19 @@ export function createTestKit(parts: Partial<Live2DKit> = {}): Live2DKit {
 function createModel(): KitModel {
   const parameters: Record<string | number, number> = {};
   return {
-    canvasWidth: 1000,
-    canvasHeight: 2000,
-    parameterCount: 0,
-    setParameter: (id, value) => {
+    getCanvasWidth: () => 1000,
+    getCanvasHeight: () => 2000,
+    setParamFloat: (id, value) => {
       parameters[id] = value;
     },
-    addToParameter: () => {},
-    getParameter: (id) => parameters[id] ?? 0,
-    setPartOpacity: () => {},
-    saveParameters: () => {},
-    loadParameters: () => {},
+    addToParamFloat: () => {},
+    getParamFloat: (id) => parameters[id] ?? 0,
+    setPartsOpacity: () => {},
+    saveParam: () => {},
+    loadParam: () => {},
     setTexture: () => {},
     setMatrix: () => {},
+    update: () => {},
     draw: () => paintRedAndChangeState(1),
   };
 }

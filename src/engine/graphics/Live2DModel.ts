@@ -24,6 +24,14 @@ interface ModelBundle {
   params?: Record<string, number> | number[];
 }
 
+/** A decoded picture, with the texture that `initialize` creates from it. */
+interface ModelPicture extends HTMLImageElement {
+  loaded: boolean;
+  texture: Texture2D;
+  /** The same texture for WebGL. It changes after a lost GPU context. */
+  textureId: WebGLTexture | null;
+}
+
 /**
  * An animated Live2D character, loaded from a ZIP file. Emits "modelDataLoaded" when its parameters can be set; its
  * pictures may still be decoding. Without a readable file or a Live2D library the model counts as loaded and stays
@@ -40,8 +48,7 @@ export class Live2DModel extends EventEmitter {
   loaded = false;
   error = false;
   initialized = false;
-  images: HTMLImageElement[] = [];
-  textures: Texture2D[] = [];
+  textures: ModelPicture[] = [];
   /** Motions, keyed by file name. */
   motions: Record<string, KitMotion> = {};
   motionsByGroup: Record<string, KitMotion[]> = {};
@@ -54,24 +61,28 @@ export class Live2DModel extends EventEmitter {
 
   /**
    * Loads the model of a resource path, preferably its version for `languageCode`, or reads a model from the bytes of a
-   * ZIP file.
+   * ZIP file. `contextIndex` is the Live2D library's number for the WebGL context.
    */
-  constructor(source: string | Uint8Array | ArrayBuffer = "", languageCode?: string | null) {
+  constructor(
+    source: string | Uint8Array | ArrayBuffer = "",
+    languageCode?: string | null,
+    contextIndex = 0,
+  ) {
     super();
-    if (typeof source === "string") this.loadFromFile(source, languageCode);
-    else this.loadContainer(new Uint8Array(source));
+    if (typeof source === "string") this.loadFromFile(source, languageCode, contextIndex);
+    else this.loadFromBuffer(source, contextIndex);
   }
 
-  private loadFromFile(path: string, languageCode?: string | null): void {
+  loadFromFile(path: string, languageCode?: string | null, contextIndex = 0): void {
     this.filePath = path;
     readFile(modelPath(path, languageCode)).then(
-      (bytes) => this.loadContainer(new Uint8Array(bytes)),
+      (bytes) => this.loadFromBuffer(bytes, contextIndex),
       (error) => this.failLoading(error),
     );
   }
 
-  private loadContainer(container: Uint8Array): void {
-    this.loadFromBuffer(container).catch((error) => this.failLoading(error));
+  loadFromBuffer(container: Uint8Array | ArrayBuffer, contextIndex = 0): void {
+    this.loadContainer(new Uint8Array(container), contextIndex).catch((error) => this.failLoading(error));
   }
 
   private failLoading(error: Error): void {
@@ -81,7 +92,7 @@ export class Live2DModel extends EventEmitter {
     this.loaded = this.error = true;
   }
 
-  private async loadFromBuffer(container: Uint8Array): Promise<void> {
+  private async loadContainer(container: Uint8Array, contextIndex: number): Promise<void> {
     if (live2DKit) {
       const files = unzipSync(container);
       const read = (name: string): Uint8Array => {
@@ -90,11 +101,11 @@ export class Live2DModel extends EventEmitter {
         return file;
       };
       const settings = JSON.parse(new TextDecoder().decode(read("settings.json"))) as ModelSettings;
-      this.live2DModel = live2DKit.loadModel(read("model.moc"));
+      this.live2DModel = live2DKit.loadModel(read("model.moc"), contextIndex);
       this.loadMotions(live2DKit, settings, read);
       this.applyInitialValues(settings, this.live2DModel);
       this.emit("modelDataLoaded");
-      this.images = await Promise.all((settings.textures ?? []).map((name) => decodePicture(read(name))));
+      this.textures = await Promise.all((settings.textures ?? []).map((name) => decodePicture(read(name))));
     }
     this.loaded = true;
   }
@@ -115,28 +126,25 @@ export class Live2DModel extends EventEmitter {
   }
 
   private applyInitialValues(settings: ModelSettings, model: KitModel): void {
-    for (const { id, val } of settings.init_param ?? []) model.setParameter(id, val);
-    for (const { id, val } of settings.init_parts_visible ?? []) model.setPartOpacity(id, val);
-    for (let index = 0; index < model.parameterCount; index++) this.params[index] = model.getParameter(index);
+    for (const { id, val } of settings.init_param ?? []) model.setParamFloat(id, val);
+    for (const { id, val } of settings.init_parts_visible ?? []) model.setPartsOpacity(id, val);
+    const count = model.parameterCount ?? 0;
+    for (let index = 0; index < count; index++) this.params[index] = model.getParamFloat(index);
   }
 
   /** Changes a parameter until `reset` restores it. */
   setParameter(id: string, value: number): void {
     const { live2DModel, params } = this;
     if (!live2DModel) return;
-    params[id] ??= live2DModel.getParameter(id);
-    live2DModel.setParameter(id, value);
+    params[id] ??= live2DModel.getParamFloat(id);
+    live2DModel.setParamFloat(id, value);
   }
 
   /** Uploads the pictures to the GPU. Call it once, after the model has loaded and before it is drawn. */
   initialize(): void {
     if (!live2DKit || !this.loaded) return;
-    this.textures = this.images.map((image) => {
-      const texture = new Texture2D();
-      texture.isUpsideDown = true;
-      texture.createFromImage(image);
-      return texture;
-    });
+    for (const picture of this.textures) picture.texture.createFromImage(picture);
+    this.bindTextures();
     this.initialized = true;
   }
 
@@ -145,11 +153,13 @@ export class Live2DModel extends EventEmitter {
    * after a lost GPU context.
    */
   bindTextures(): void {
-    for (const [index, texture] of this.textures.entries()) {
+    for (const [index, picture] of this.textures.entries()) {
+      const { texture } = picture;
       texture.bind();
       texture.makeMipmaps();
       if (texture.hasMipmaps)
         gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR_MIPMAP_NEAREST);
+      picture.textureId = texture.id;
       this.live2DModel?.setTexture(index, texture.id!);
     }
   }
@@ -157,17 +167,17 @@ export class Live2DModel extends EventEmitter {
   /** Undoes the game's changes to the parameters. */
   reset(): void {
     for (const [id, value] of Object.entries(this.params))
-      this.live2DModel?.setParameter(indexOrId(id), value);
+      this.live2DModel?.setParamFloat(indexOrId(id), value);
   }
 
   dispose(): void {
     this.disposed = true;
-    for (const texture of this.textures) texture.dispose();
+    for (const { texture } of this.textures) texture.dispose();
     this.textures = [];
   }
 
   static toDataBundle({ filePath, live2DModel, params }: Live2DModel): ModelBundle {
-    const values = Object.keys(params).map((id) => [id, live2DModel?.getParameter(indexOrId(id)) ?? 0]);
+    const values = Object.keys(params).map((id) => [id, live2DModel?.getParamFloat(indexOrId(id)) ?? 0]);
     return { filePath, params: Object.fromEntries(values) };
   }
 
@@ -182,7 +192,7 @@ export class Live2DModel extends EventEmitter {
       for (const [id, value] of Object.entries(params)) {
         const parameter = indexOrId(id);
         if (typeof parameter === "string") model.setParameter(parameter, value);
-        else if (id in model.params) model.live2DModel?.setParameter(parameter, value);
+        else if (id in model.params) model.live2DModel?.setParamFloat(parameter, value);
       }
     };
     if (model.live2DModel) restoreParameters();
@@ -196,10 +206,12 @@ function indexOrId(key: string): string | number {
   return /^\d+$/.test(key) ? Number(key) : key;
 }
 
-async function decodePicture(bytes: Uint8Array): Promise<HTMLImageElement> {
+async function decodePicture(bytes: Uint8Array): Promise<ModelPicture> {
   const image = new Image();
   image.src = URL.createObjectURL(new Blob([bytes as Uint8Array<ArrayBuffer>], { type: "image/png" }));
   await image.decode();
   URL.revokeObjectURL(image.src);
-  return image;
+  const texture = new Texture2D();
+  texture.isUpsideDown = true;
+  return Object.assign(image, { loaded: true, texture, textureId: null });
 }

@@ -36,7 +36,7 @@ export class Live2DMotionManager {
 
   /** Starts a motion, while the current one fades out. */
   startMotion(motion: KitMotion): void {
-    this.queue?.start(motion);
+    this.queue?.startMotion(motion, false);
   }
 
   isFinished(): boolean {
@@ -48,7 +48,7 @@ export class Live2DMotionManager {
    * Call it once per frame.
    */
   updateParam(model: KitModel): void {
-    this.queue?.update(model);
+    this.queue?.updateParam(model);
     if (this.group && this.loop && this.queue?.isFinished()) this.startNextMotion();
   }
 }

@@ -16,9 +16,9 @@ import { Sprite } from "./Sprite";
 const played: KitMotion[] = [];
 const kit = createTestKit({
   createMotionQueue: () => ({
-    start: (motion) => played.push(motion),
+    startMotion: (motion) => played.push(motion),
     isFinished: () => true,
-    update: () => {},
+    updateParam: () => {},
   }),
 });
 
@@ -81,6 +81,7 @@ it("a model is animated by the Live2D library of the host page", async () => {
   );
   await until(() => model.loaded);
   model.initialize();
+  expect(model.textures).toMatchObject([{ loaded: true, textureId: expect.any(WebGLTexture) }]);
   const object = Object.assign(new Live2DObject(), { model, idleIntensity: 0, talkingVolume: 0.4 });
   object.talking = true;
   object.playMotionGroup("idle");

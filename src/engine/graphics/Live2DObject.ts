@@ -59,8 +59,8 @@ export class Live2DObject extends PictureObject {
 
   /** Width on the screen in pixels; 1 without a loaded Live2D model. */
   get width(): number {
-    const canvas = this.model?.live2DModel;
-    return canvas ? (canvas.canvasWidth / canvas.canvasHeight) * Graphics.height * this.zoomX : 1;
+    const kitModel = this.model?.live2DModel;
+    return kitModel ? aspectRatio(kitModel) * Graphics.height * this.zoomX : 1;
   }
 
   get height(): number {
@@ -72,7 +72,7 @@ export class Live2DObject extends PictureObject {
   }
 
   getParameter(id: string): number {
-    return this.model?.live2DModel?.getParameter(id) ?? 0;
+    return this.model?.live2DModel?.getParamFloat(id) ?? 0;
   }
 
   /** Plays the motions of a group one after another; `playType` is one of `Live2DMotionPlayTypes`. */
@@ -95,7 +95,7 @@ export class Live2DObject extends PictureObject {
   setExpression(name: string, fadeInTime = 0): void {
     const expression = findMotionOrFirst(this.model?.expressions, name);
     expression?.setFadeIn(fadeInTime);
-    if (expression) this.expressionManager?.start(expression);
+    if (expression) this.expressionManager?.startMotion(expression, false);
   }
 
   override draw(): void {
@@ -112,8 +112,11 @@ export class Live2DObject extends PictureObject {
     model.bindTextures();
     kitModel.setMatrix(this.modelToClipMatrix(kitModel));
     const { renderer } = Graphics;
-    renderer.drawOffscreen(() => kitModel.draw());
-    kitModel.loadParameters();
+    renderer.drawOffscreen(() => {
+      kitModel.update();
+      kitModel.draw();
+    });
+    kitModel.loadParam();
     renderer.setAppearance(this);
     renderer.drawCapture(Graphics.offscreenTexture);
     renderer.render();
@@ -121,16 +124,18 @@ export class Live2DObject extends PictureObject {
   }
 
   /** Returns the 4 x 4 matrix from the model's canvas to WebGL clip coordinates. */
-  private modelToClipMatrix({ canvasWidth, canvasHeight }: KitModel): number[] {
+  private modelToClipMatrix(kitModel: KitModel): number[] {
     const { width, height } = Graphics;
-    this.updateTransform(this.x, this.y, (canvasWidth / canvasHeight) * height, height);
-    scale(this.transform, 1 / canvasWidth, 1 / canvasHeight);
+    this.updateTransform(this.x, this.y, aspectRatio(kitModel) * height, height);
+    scale(this.transform, 1 / kitModel.getCanvasWidth(), 1 / kitModel.getCanvasHeight());
     const [a, b, c, d, x, y] = this.transform;
     const across = [(2 * a) / width, (-2 * b) / height, 0, 0];
     const down = [(2 * c) / width, (-2 * d) / height, 0, 0];
     return [...across, ...down, 0, 0, 1, 0, (2 * x) / width - 1, 1 - (2 * y) / height, 0, 1];
   }
 }
+
+const aspectRatio = (model: KitModel): number => model.getCanvasWidth() / model.getCanvasHeight();
 
 function findMotionOrFirst(movements: Record<string, KitMotion> = {}, name: string): KitMotion | undefined {
   return movements[name] ?? Object.values(movements)[0];

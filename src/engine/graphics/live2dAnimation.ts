@@ -25,21 +25,21 @@ export function animateLive2D(
   const { motionManager, expressionManager, idleIntensity, breathIntensity } = object;
   motionManager.loop = object.loopMotion;
   motionManager.updateParam(kitModel);
-  if (expressionManager && !expressionManager.isFinished()) expressionManager.update(kitModel);
-  kitModel.saveParameters();
+  if (expressionManager && !expressionManager.isFinished()) expressionManager.updateParam(kitModel);
+  kitModel.saveParam();
   const seconds = Date.now() / 1000;
   for (const [id, amount, period] of SWAY) {
-    kitModel.addToParameter(id, amount * sineWave(seconds, period) * idleIntensity, SWAY_WEIGHT);
+    kitModel.addToParamFloat(id, amount * sineWave(seconds, period) * idleIntensity, SWAY_WEIGHT);
   }
   if (breathIntensity > 0) {
-    kitModel.setParameter("PARAM_BREATH", (0.5 + 0.5 * sineWave(seconds, BREATH_SECONDS)) * breathIntensity);
+    kitModel.setParamFloat("PARAM_BREATH", (0.5 + 0.5 * sineWave(seconds, BREATH_SECONDS)) * breathIntensity);
   }
   if (object.talking) {
-    kitModel.setParameter("PARAM_MOUTH_OPEN_Y", object.talkingVolume * object.lipSyncSensitivity);
+    kitModel.setParamFloat("PARAM_MOUTH_OPEN_Y", object.talkingVolume * object.lipSyncSensitivity);
   }
-  pose?.update(kitModel);
-  if (object.eyeBlink.enabled) eyeBlinker?.update(kitModel);
-  physics?.update(kitModel);
+  pose?.updateParam(kitModel);
+  if (object.eyeBlink.enabled) eyeBlinker?.updateParam(kitModel);
+  physics?.updateParam(kitModel);
 }
 
 function sineWave(seconds: number, period: number): number {

@@ -3,36 +3,41 @@
 
 /** A loaded model. Parameters are identified by id or index, parts by id. */
 export interface KitModel {
-  readonly canvasWidth: number;
-  readonly canvasHeight: number;
-  readonly parameterCount: number;
-  setParameter(id: string | number, value: number): void;
-  addToParameter(id: string, value: number, weight: number): void;
-  getParameter(id: string | number): number;
-  setPartOpacity(id: string, opacity: number): void;
-  /** Saves all parameters until `loadParameters` restores them. */
-  saveParameters(): void;
-  loadParameters(): void;
+  /** Number of parameters, if the library reports it. Otherwise, the engine only uses parameter ids. */
+  readonly parameterCount?: number;
+  getCanvasWidth(): number;
+  getCanvasHeight(): number;
+  setParamFloat(id: string | number, value: number): void;
+  addToParamFloat(id: string, value: number, weight: number): void;
+  getParamFloat(id: string | number): number;
+  setPartsOpacity(id: string, opacity: number): void;
+  /** Saves all parameters until `loadParam` restores them. */
+  saveParam(): void;
+  loadParam(): void;
   setTexture(index: number, texture: WebGLTexture): void;
   /** Sets the 4 x 4 matrix, column by column, that maps the model's canvas to clip space. */
   setMatrix(matrix: number[]): void;
+  /** Applies the parameters to the model's shape. Called before `draw`. */
+  update(): void;
   draw(): void;
 }
 
 /** Changes a model's parameters in every frame, for a pose, physics or blinking. */
 export interface KitUpdater {
-  update(model: KitModel): void;
+  updateParam(model: KitModel): void;
 }
 
 /** A motion or an expression. */
 export interface KitMotion {
-  durationMs: number;
+  /** Duration, if the library reports it. Otherwise, story commands do not wait for the end of the motion. */
+  readonly durationMs?: number;
   setFadeIn(milliseconds: number): void;
 }
 
 /** Plays motions one after another and fades between them. */
 export interface KitMotionQueue extends KitUpdater {
-  start(motion: KitMotion): void;
+  /** Starts a motion while the current one fades out or, with `replacesOthers`, ends it first. */
+  startMotion(motion: KitMotion, replacesOthers: boolean): void;
   isFinished(): boolean;
 }
 
@@ -45,7 +50,8 @@ export interface EyeBlinkSettings {
 }
 
 export interface Live2DKit {
-  loadModel(data: Uint8Array): KitModel;
+  /** `contextIndex` is the library's number for the WebGL context, usually 0. */
+  loadModel(data: Uint8Array, contextIndex: number): KitModel;
   loadMotion(data: Uint8Array): KitMotion;
   loadExpression(data: Uint8Array): KitMotion;
   loadPose(data: Uint8Array): KitUpdater;

@@ -28,8 +28,8 @@ const kit = createTestKit({
   loadMotion,
   loadExpression: loadMotion,
   createMotionQueue: () => ({
-    update: () => {},
-    start: ({ durationMs }) => log.push(Math.round(durationMs / 16.6)),
+    updateParam: () => {},
+    startMotion: ({ durationMs = 0 }) => log.push(Math.round(durationMs / 16.6)),
     isFinished: () => false,
   }),
 });

@@ -109,9 +109,9 @@ const FRAME_MS = 16.6;
 function waitForMotions(
   interpreter: Component_CommandInterpreter,
   { loop, waitForCompletion }: { loop?: Flag; waitForCompletion?: Flag },
-  motions: { durationMs: number }[] = [],
+  motions: { durationMs?: number }[] = [],
 ): void {
-  const frames = Math.round(motions.reduce((sum, { durationMs }) => sum + durationMs, 0) / FRAME_MS);
+  const frames = Math.round(motions.reduce((sum, { durationMs = 0 }) => sum + durationMs, 0) / FRAME_MS);
   if (waitForCompletion && !loop && frames > 0) interpreter.wait(frames);
 }
 
