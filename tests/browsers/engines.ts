@@ -1,5 +1,5 @@
 import { Game, startServerAndBrowser, stopServerAndBrowser } from "../play/Game";
-import { freezeTimeDuringFrames, installFrameStepping } from "../play/inPage";
+import { freezeTimeDuringFrames, installFrameStepping, skipCanvas } from "../play/inPage";
 import { Player } from "../play/Player";
 import { startFirefox } from "./firefox";
 import type { WebDriverBrowser } from "./WebDriverBrowser";
@@ -31,7 +31,8 @@ const openInWebDriver =
     const player = new Player(page);
     const openTitle = async () => {
       await page.open(address);
-      for (const script of [installFrameStepping, freezeTimeDuringFrames]) await page.evaluate(script);
+      for (const script of [installFrameStepping, skipCanvas, freezeTimeDuringFrames])
+        await page.evaluate(script);
       await player.waitForScene("Title Screen");
     };
     await page.resize(PHONE);

@@ -9,13 +9,11 @@ const FOLDER = ".cache/browsers";
 const fileOf = (engine: string, screen: string): string => `${FOLDER}/${engine}/${screen}.png`;
 
 /**
- * Saves the canvas as a picture. Draws the screen again first, because browsers may clear a canvas after showing it.
+ * Saves the last frame as a picture. Reads the canvas immediately after drawing, because browsers may clear it later.
  */
 export async function saveScreenshot({ page }: Player, engine: string, screen: string): Promise<void> {
   const picture = await page.evaluate(() => {
-    const { Graphics } = globalThis as unknown as GamePage;
-    Graphics.redraw();
-    Graphics.update();
+    (globalThis as unknown as GamePage).drawCanvas();
     return document.querySelector("canvas")!.toDataURL();
   });
   mkdirSync(`${FOLDER}/${engine}`, { recursive: true });

@@ -5,11 +5,18 @@ import {
   chromium,
   type Locator,
   type Page,
+  type PageScreenshotOptions,
 } from "playwright-core";
 import { type Connect, type PreviewServer, preview } from "vite";
 import { chromiumArguments, findChromium } from "../../tools/chromium.mjs";
 import { findBuiltGame } from "./builtGame";
-import { freezeTimeDuringFrames, type GamePage, installFrameStepping, recordNotices } from "./inPage";
+import {
+  freezeTimeDuringFrames,
+  type GamePage,
+  installFrameStepping,
+  recordNotices,
+  skipCanvas,
+} from "./inPage";
 import { Player } from "./Player";
 
 const SMALL_WINDOW = { width: 640, height: 360 };
@@ -83,7 +90,7 @@ export class Game extends Player<Page> {
       if (message.type() === "error") game.errors.push(message.text());
     });
     game.page.on("pageerror", (error) => game.errors.push(error.stack ?? error.message));
-    for (const script of [installFrameStepping, freezeTimeDuringFrames, recordNotices])
+    for (const script of [installFrameStepping, skipCanvas, freezeTimeDuringFrames, recordNotices])
       await game.page.addInitScript(script);
     await game.openTitle();
     return game;
@@ -93,6 +100,12 @@ export class Game extends Player<Page> {
   async openTitle(): Promise<void> {
     await this.page.goto(server!.resolvedUrls!.local[0]);
     await this.waitForScene("Title Screen");
+  }
+
+  /** Draws the last frame to the canvas and returns a screenshot of the page. */
+  async takeScreenshot(options?: PageScreenshotOptions): Promise<Buffer> {
+    await this.page.evaluate(() => (globalThis as unknown as GamePage).drawCanvas());
+    return this.page.screenshot(options);
   }
 
   /** Waits for the next unread notice that the game shows over the canvas, and returns its text. */

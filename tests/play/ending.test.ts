@@ -35,7 +35,7 @@ Steven: Besok lagi, ya.
 async function minMessageBrightness(game: Game): Promise<number> {
   const { x, y, width, height } = messageBox.message;
   const clip = { x: x / 2, y: y / 2, width: width / 2, height: height / 2 };
-  const { channels } = await sharp(await game.page.screenshot({ clip })).stats();
+  const { channels } = await sharp(await game.takeScreenshot({ clip })).stats();
   return channels[0]!.min;
 }
 

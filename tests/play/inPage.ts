@@ -1,7 +1,7 @@
 // Functions that run in the game's page. Playwright sends each of them as text, so they cannot use anything that is
 // defined outside their own body.
 
-/** The page's global names that tests use. Functions in this file add `stepFrames` and `notices`. */
+/** The page's global names that tests use. Functions in this file add `stepFrames`, `drawCanvas` and `notices`. */
 export interface GamePage {
   SceneManager: { scene: GameScene | null; objectById(id: string): object | null };
   GameManager: {
@@ -17,11 +17,19 @@ export interface GamePage {
     save(slot: number): object | null;
     load(slot: number): void;
   };
-  Graphics: { frozen: boolean; frameCount: number; stopped: boolean; redraw(): void; update(): void };
+  Graphics: {
+    frozen: boolean;
+    frameCount: number;
+    stopped: boolean;
+    setRenderTarget(texture: null): void;
+    renderer: { redrawLastFrame(): void };
+  };
   AudioManager: { audioLayers: Record<number, PlayedMusic> };
   $PARAMS: { preview?: object };
   /** Runs `count` frames as fast as possible. */
   stepFrames(count: number): Promise<void>;
+  /** Draws the last frame to the canvas. */
+  drawCanvas(): void;
   /** Texts of notices that the game has shown over the canvas. Tests remove those that they have read. */
   notices: (string | null)[];
 }
@@ -143,20 +151,13 @@ export function recordNotices(): void {
 
 /**
  * Replaces `requestAnimationFrame`, so that frames run only when the test calls `stepFrames`. The time stamps of events
- * follow these frames, not the clock. Files continue to load between the frames. Usually, only the last frame of each
- * call is drawn to the canvas, because drawing without a GPU is slow.
+ * follow these frames, not the clock. Files continue to load between the frames.
  */
 export function installFrameStepping(): void {
   let callbacks: FrameRequestCallback[] = [];
   let now = 0;
-  let isCanvasDrawn = true;
   globalThis.requestAnimationFrame = (callback) => callbacks.push(callback);
   Object.defineProperty(Event.prototype, "timeStamp", { get: () => now });
-  const context = WebGL2RenderingContext.prototype;
-  const { drawElements } = context;
-  context.drawElements = function (...drawing) {
-    if (isCanvasDrawn || this.getParameter(this.FRAMEBUFFER_BINDING)) drawElements.apply(this, drawing);
-  };
   const channel = new MessageChannel();
   const letOtherTasksRun = () =>
     new Promise((resolve) => {
@@ -164,25 +165,45 @@ export function installFrameStepping(): void {
       channel.port2.postMessage(null);
     });
   const page = globalThis as unknown as GamePage;
-  // Makes the game draw the next frame even if nothing has changed, because the frames before it were not drawn to the
-  // canvas. Older builds, which tests can also play, have no `redraw`.
-  const drawToCanvas = () => {
-    isCanvasDrawn = true;
-    page.Graphics?.redraw?.();
-  };
   page.stepFrames = async (count) => {
-    isCanvasDrawn = false;
-    for (let frame = 1; frame <= count; frame++) {
-      if (frame === count) drawToCanvas();
+    for (let frame = 0; frame < count; frame++) {
       now += 1000 / 60;
       const current = callbacks;
       callbacks = [];
       for (const callback of current) callback(now);
       await letOtherTasksRun();
-      if (!isCanvasDrawn && page.Graphics?.stopped) {
-        drawToCanvas();
-        page.Graphics.update();
-      }
     }
+  };
+}
+
+/**
+ * Leaves the canvas empty until `drawCanvas` is called, because drawing without a GPU is slow. Frames that read the
+ * canvas, as screen effects do, are drawn, except for the first one.
+ */
+export function skipCanvas(): void {
+  const page = globalThis as unknown as GamePage;
+  const context = WebGL2RenderingContext.prototype;
+  const { clear, copyTexSubImage2D, drawElements } = context;
+  let isDrawing = false;
+  let lastReadFrame = Number.NEGATIVE_INFINITY;
+  // A frame with effects may follow the previous one after a few frames that keep the canvas unchanged.
+  const isCanvasRead = () => page.Graphics.frameCount < lastReadFrame + 10;
+  const isSkipped = (gl: WebGL2RenderingContext): boolean =>
+    !isDrawing && !isCanvasRead() && !gl.getParameter(gl.FRAMEBUFFER_BINDING);
+  context.clear = function (...buffers) {
+    if (!isSkipped(this)) clear.apply(this, buffers);
+  };
+  context.drawElements = function (...drawing) {
+    if (!isSkipped(this)) drawElements.apply(this, drawing);
+  };
+  context.copyTexSubImage2D = function (...area) {
+    if (!this.getParameter(this.FRAMEBUFFER_BINDING)) lastReadFrame = page.Graphics.frameCount;
+    copyTexSubImage2D.apply(this, area);
+  };
+  page.drawCanvas = () => {
+    isDrawing = true;
+    page.Graphics.setRenderTarget(null);
+    page.Graphics.renderer.redrawLastFrame();
+    isDrawing = false;
   };
 }

@@ -85,7 +85,7 @@ export async function readUntilMessage(game: Game, message: string, maxTaps = 12
  * Returns a screenshot of only 32 by 18 pixels, with four values from 0 to 255 for each pixel: red, green, blue, alpha.
  */
 export async function takeThumbnail(game: Game): Promise<number[]> {
-  const image = (await game.page.screenshot()).toString("base64");
+  const image = (await game.takeScreenshot()).toString("base64");
   return game.page.evaluate(async (data) => {
     const response = await fetch(`data:image/png;base64,${data}`);
     const options = { resizeWidth: 32, resizeHeight: 18, resizeQuality: "high" } as const;
