@@ -40,6 +40,8 @@ const FULL_VOLUME = 100;
 /** Returns the stored settings, with defaults for missing fields. */
 export function completeSettings(stored?: Partial<Settings> | null): Settings {
   const settings = mergeWithDefaults(createSettings(), stored);
+  // The settings page stores this number as a boolean.
+  settings.aspectRatio = Number(Boolean(stored?.aspectRatio));
   for (const { index } of RecordManager.charactersArray) settings.voicesByCharacter[index] ??= FULL_VOLUME;
   return settings;
 }
