@@ -1,5 +1,5 @@
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
-import { Data, dataCache } from "../engine/platform/Data";
+import { Data, disposeDocument } from "../engine/platform/Data";
 import type { DocumentItems, GameDocument } from "./documents";
 
 const INDEX = "SUMMARIES";
@@ -64,12 +64,12 @@ export class DataManager {
     return (Object.hasOwn(entries, uid) && entries[uid]) || null;
   }
 
-  /** Removes the documents of a type. The next request loads them again. */
+  /** Removes the documents of a type. The next request reads them from their files again. */
   disposeDocumentsByType(type: string): void {
     for (const { uid, items } of this.documents) {
       if (items?.type !== type) continue;
       delete this.documentsByUid[uid];
-      delete dataCache[uid];
+      disposeDocument(uid);
     }
     this.documents = this.documents.filter(({ items }) => items?.type !== type);
   }

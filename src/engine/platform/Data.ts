@@ -17,6 +17,15 @@ export const preloadedDocuments = new Map<string, StoredDocument>();
 /** Documents that `Data.load` has loaded, by uid. */
 export const dataCache: Record<string, StoredDocument | undefined> = {};
 
+/** Documents that `disposeDocument` has removed, by uid. */
+const disposed = new Set<string>();
+
+/** Removes a document from memory. The next request reads its own file again. */
+export function disposeDocument(uid: string): void {
+  delete dataCache[uid];
+  disposed.add(uid);
+}
+
 const ENTRY = /^GS\.dataCache\['([^']+)'\] = /;
 /** File with the first scenes after the title screen. Each later scene has its own file. */
 const SCENE_PACK = "data/scenes.json";
@@ -35,7 +44,7 @@ export const Data = {
       callback(document, null);
     };
     const document = preloadedDocuments.get(uid);
-    if (document && !isEditorTest()) deliver(document);
+    if (document && !disposed.has(uid) && !isEditorTest()) deliver(document);
     else readDocument(uid).then(deliver, (error: Error) => callback(null, error));
   },
 
@@ -50,6 +59,7 @@ export const Data = {
 
 async function readDocument(uid: string): Promise<StoredDocument> {
   const edited = isEditorTest() ? await readEditedDocument(uid) : null;
+  if (disposed.has(uid)) return edited ?? readDocumentFile(uid);
   const known = edited ?? preloadedDocuments.get(uid) ?? dataCache[uid];
   return known ?? (await readPack<StoredDocument>(SCENE_PACK)).get(uid) ?? readDocumentFile(uid);
 }
