@@ -11,6 +11,8 @@ import { createThumbnail, takeSnapshot, toDataUrlAndDispose } from "./thumbnails
 
 const DEFAULT_SLOT_COUNT = 100;
 const MUSIC_FADE_FRAMES = 30;
+/** Shown instead of an empty name. */
+const UNNAMED = "DELETED";
 
 /**
  * Manages the player's saved games in numbered slots, starting at 0. `prepareSaveGame` captures the running game, and
@@ -54,9 +56,13 @@ export abstract class SaveSlots {
 
   /** Reads the headers of all saved games from the storage and returns the slots that menus show. */
   createSaveGameIndex(): saves.SaveGameSlot[] {
-    this.slots = Array.from({ length: this.saveSlotCount }, (_, slot) => {
-      const header = activePreview() ? null : saves.readHeader(slotKey(slot));
-      return header ? this.createSaveGameSlot(header) : saves.createEmptySlot();
+    this.slots = Array.from({ length: this.saveSlotCount }, (_, index) => {
+      const header = activePreview() ? null : saves.readHeader(slotKey(index));
+      if (!header) return saves.createEmptySlot();
+      const slot = this.createSaveGameSlot(header);
+      slot.chapter ||= UNNAMED;
+      slot.scene ||= UNNAMED;
+      return slot;
     });
     return this.slots;
   }

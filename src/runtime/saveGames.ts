@@ -52,7 +52,7 @@ const toPackedJson = (value: object): string => compressText(JSON.stringify(valu
 export function createSlot({ date, chapterUid, sceneUid, image }: SaveGameHeader): SaveGameSlot {
   const nameOf = (uid: string): string => {
     const document = DataManager.getDocumentSummary(uid);
-    return document ? document.items.name || "DELETED" : UNKNOWN;
+    return document ? (document.items.name ?? "") : UNKNOWN;
   };
   return {
     date,
