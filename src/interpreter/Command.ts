@@ -33,5 +33,5 @@ export type CommandHandler = (this: Command<never>) => void;
  * value.
  */
 export function isLocked(params: { fieldFlags?: FieldFlags }, path: string): boolean {
-  return CommandFieldFlags.isLocked(params.fieldFlags?.[path]);
+  return Boolean(CommandFieldFlags.isLocked(params.fieldFlags?.[path]));
 }

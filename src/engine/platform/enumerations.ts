@@ -64,10 +64,11 @@ export const CommandFieldFlags = {
   LOCKED: 1,
 
   /**
-   * Whether the field is locked. Instead of a locked field, the command uses a default or the object's current value.
+   * Returns 1 if the field is locked, otherwise 0. Instead of a locked field, the command uses a default or the object's
+   * current value.
    */
-  isLocked(flags?: number): boolean {
-    return ((flags ?? 0) & CommandFieldFlags.LOCKED) !== 0;
+  isLocked(flags?: number): number {
+    return (flags ?? 0) & CommandFieldFlags.LOCKED;
   },
 };
 
