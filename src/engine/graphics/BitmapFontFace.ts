@@ -22,7 +22,11 @@ export class BitmapFontFace {
   private constructor(private readonly name: string) {
     const parseAndLoadPages = (text: string): void => {
       this.description = parseBmFont(text);
-      this.pages = this.description.pages.map((file) => new gs.Bitmap(FOLDER + file.replace(/\.[^.]*$/, "")));
+      this.pages = this.description.pages.map((file) => {
+        const path = FOLDER + file.replace(/\.[^.]*$/, "");
+        resourceExtensions()[path] ??= ".png";
+        return new gs.Bitmap(path);
+      });
     };
     readText(`resources/${FOLDER}${name}.fnt`)
       .then(parseAndLoadPages)
