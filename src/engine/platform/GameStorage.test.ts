@@ -80,7 +80,7 @@ describe("GameStorage", () => {
     storage.setData("save", "in the player's folder");
     delete hosts.desktopShell;
     expect(files).toEqual({
-      "./save.vndata": "next to the game",
+      ".//save.vndata": "next to the game",
       "/home/player/data/save.vndata": "in the player's folder",
     });
   });

@@ -163,7 +163,7 @@ export class GameStorage extends EventEmitter {
 
   private get fileFolder(): string {
     const isInDataFolder = this.location === GameStorageLocations.APP_DATA_DIRECTORY;
-    return isInDataFolder ? hosts.desktopShell!.dataFolder : ".";
+    return isInDataFolder ? hosts.desktopShell!.dataFolder : "./";
   }
 }
 
