@@ -129,7 +129,7 @@ it("the paths in a saved game are added to the resources of the scene", () => {
   resources.context = resources.createContext();
   const own = resources.getAudioBuffer("own");
   resources.context.fromDataBundle(["saved", "", "gone"], resources.resourcesByPath);
-  expect(resources.context.toDataBundle()).toEqual(["own", "saved", "gone"]);
+  expect(resources.context.toDataBundle()).toEqual(["own", "saved", "", "gone"]);
   resources.dispose();
   expect([own.disposed, cached.disposed]).toEqual([true, false]);
 });

@@ -45,6 +45,6 @@ export class ResourceManagerContext {
    * requested.
    */
   fromDataBundle(paths: string[], cache: Record<string, Resource | undefined>): void {
-    for (const path of paths) if (path) this.add(path, cache[path] ?? this.owned.get(path) ?? null);
+    for (const path of paths) this.owned.set(path, cache[path] ?? this.owned.get(path) ?? null);
   }
 }
