@@ -17,13 +17,6 @@ const soundNodes = { context: expect.any(AudioContext), gainNode: expect.any(Gai
 const noSize = { width: 0, height: 0 };
 const record = expect.any(Object);
 
-function createSystemRecord(): object {
-  const items = { category: "system", id: "system", data: { icon: { name: "book" } } };
-  const records = Object.assign(new RecordManager(), { documents: [{ items }, { items }] });
-  records.initialize();
-  return records.system;
-}
-
 /**
  * Members that the engine itself may not use, but host pages, extensions and scripts can, with their first values. Do
  * not remove or rename them.
@@ -47,6 +40,19 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
       previewData: null,
       previewInfo: expect.objectContaining({ executedCommands: 0, waiting: false }),
       restore: method,
+      toDataBundle: method,
+    },
+  ],
+  [
+    "gs.Component_CommonEventBehavior",
+    () => new gs.Object_CommonEvent().behavior,
+    {
+      callDepth: 0,
+      erase: method,
+      initialized: false,
+      readyToStart: false,
+      restore: method,
+      startParameters: null,
       toDataBundle: method,
     },
   ],

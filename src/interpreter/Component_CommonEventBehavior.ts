@@ -20,6 +20,12 @@ export interface CallParameters {
   values?: readonly unknown[];
 }
 
+/** State of a common event's behaviour as plain data. */
+export interface CommonEventState {
+  initialized: boolean;
+  readyToStart: boolean;
+}
+
 /** Number of local variable sets per common event. Its calls reuse them in turn, to keep saved games small. */
 const CONTEXT_COUNT = 50;
 
@@ -35,6 +41,10 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   automaticRun: Component_CommandInterpreter | null = null;
   /** Interpreter that has started or ended last. Listeners to "finish" can read its variables. */
   latestRun: Component_CommandInterpreter | null = null;
+  /** Parameters of the latest automatic run. */
+  startParameters: CallParameters | null = null;
+  /** Unused, because automatic runs start immediately. */
+  readyToStart = false;
 
   /** Saves only the calls that were made in the saved scene, since all scenes share the common event. */
   static toDataBundle(
@@ -49,6 +59,36 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   get interpreters(): Component_CommandInterpreter[] {
     return this.automaticRun ? [...this.calls, this.automaticRun] : this.calls;
   }
+
+  /** Whether the event has been updated or called. */
+  get initialized(): boolean {
+    return this.isSetup;
+  }
+
+  /** Number of the set of local variables that the next call uses, unless another call still uses this set. */
+  get callDepth(): number {
+    return GameManager.variableStore.nextContexts[this.object.rid ?? ""] ?? 0;
+  }
+
+  /** Creates the interpreter of an automatic common event. */
+  override setup(): void {
+    super.setup();
+    this.ensureAutomaticRun();
+  }
+
+  override toDataBundle(): CommonEventState {
+    const { initialized, readyToStart } = this;
+    return { initialized, readyToStart };
+  }
+
+  override restore({ initialized, readyToStart }: CommonEventState): void {
+    this.setup();
+    this.isSetup = initialized;
+    this.readyToStart = readyToStart;
+  }
+
+  /** Does nothing. */
+  erase(): void {}
 
   /** Interpreter of the latest unfinished call or, without calls, of the automatic run. */
   get currentRun(): Component_CommandInterpreter | null {
@@ -68,6 +108,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   }
 
   override update(): void {
+    if (!this.isSetup) this.setup();
     if (!this.automaticRun?.isRunning) this.restart();
   }
 
@@ -75,6 +116,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   start(parameters?: CallParameters | null): void {
     const run = this.ensureAutomaticRun();
     if (!run || run.isRunning) return;
+    this.startParameters = parameters ?? null;
     passParameters(this.object, run, parameters);
     run.start();
     this.latestRun = run;
@@ -116,6 +158,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   ): Component_CommandInterpreter | null {
     const { record } = this.object;
     if (!record?.commands) return null;
+    if (!this.isSetup) this.setup();
     // A parallel event with a single instance restarts its interpreter instead of creating another one.
     const running = record.parallel && record.singleInstance ? this.currentRun : null;
     const run = running ?? this.createCallInterpreter(record);
@@ -171,7 +214,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   private reserveContextId({ index }: CommonEventRecord): string {
     const { nextContexts } = GameManager.variableStore;
     const isTaken = (id: string): boolean => this.calls.some(({ context }) => context.id === id);
-    let number = nextContexts[index] ?? 0;
+    let number = this.callDepth;
     while (isTaken(`${index}_${number}`)) number++;
     nextContexts[index] = (number + 1) % CONTEXT_COUNT;
     return `${index}_${number}`;

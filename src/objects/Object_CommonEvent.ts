@@ -1,6 +1,9 @@
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import type { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
-import type { Component_CommonEventBehavior } from "../interpreter/Component_CommonEventBehavior";
+import type {
+  CommonEventState,
+  Component_CommonEventBehavior,
+} from "../interpreter/Component_CommonEventBehavior";
 import { gs } from "../namespaces";
 import type { StoredCommand } from "../runtime/documents";
 import type { CommonEventRecord } from "../runtime/records";
@@ -14,6 +17,15 @@ interface RunEvents {
   finish: object;
 }
 
+/** Common event as plain data, without its calls. */
+interface CommonEventBundle {
+  /** Id of the common event's record. */
+  recordId: string | null;
+  behavior: CommonEventState;
+  /** State of the common event's interpreter. Missing before the first run. */
+  interpreter?: object;
+}
+
 /** Common event of the game. Saved games contain the id of the event's record instead of the commands. */
 export class Object_CommonEvent extends Object_Base {
   static override objectCodecBlackList = ["record", "parent"];
@@ -25,7 +37,7 @@ export class Object_CommonEvent extends Object_Base {
   /** Not in `components`, because the emitter needs no updates. */
   events: Component_EventEmitter<RunEvents> = new Component_EventEmitter();
 
-  constructor(bundle?: object) {
+  constructor(bundle?: CommonEventBundle) {
     super();
     this.events.object = this;
     this.addComponent(this.behavior);
@@ -42,16 +54,20 @@ export class Object_CommonEvent extends Object_Base {
     return latestRun ?? currentRun;
   }
 
-  /** Returns the common event as plain data. Omits calls with a caller, because the caller would also be included. */
-  override toDataBundle(): object {
-    const { behavior } = this;
-    const { calls } = behavior;
-    behavior.calls = calls.filter(({ caller }) => !caller);
-    try {
-      return super.toDataBundle();
-    } finally {
-      behavior.calls = calls;
-    }
+  override toDataBundle(): CommonEventBundle {
+    const { behavior, interpreter, rid } = this;
+    return { recordId: rid, behavior: behavior.toDataBundle(), interpreter: interpreter?.toDataBundle() };
+  }
+
+  /** Replaces the common event and ends its automatic run. */
+  override restore({ recordId, behavior, interpreter }: CommonEventBundle): void {
+    this.disposeComponents();
+    this.rid = recordId;
+    this.onDataBundleRestore();
+    this.behavior = new gs.Component_CommonEventBehavior();
+    this.addComponent(this.behavior);
+    this.behavior.restore(behavior);
+    if (interpreter) this.interpreter?.restore(interpreter);
   }
 
   override onDataBundleRestore(): void {
