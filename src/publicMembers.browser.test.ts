@@ -1,21 +1,43 @@
 import { beforeAll, expect, it } from "vitest";
 import { createControl, openTestInterface } from "../tests/testInterface";
 import { DEFAULT_DOMAIN } from "./components/Component_DomainContainer";
+import { Bitmap } from "./engine/graphics/Bitmap";
 import { Frame } from "./engine/graphics/Frame";
+import { CanvasTransition } from "./engine/graphics/legacy/CanvasTransition";
+import { Graphics_Canvas } from "./engine/graphics/legacy/Graphics_Canvas";
+import { Renderer_Canvas } from "./engine/graphics/legacy/Renderer_Canvas";
+import { TouchButton } from "./engine/graphics/legacy/TouchButton";
+import { ScreenTransition } from "./engine/graphics/ScreenTransition";
 import { Sprite } from "./engine/graphics/Sprite";
+import { Texture2D } from "./engine/graphics/Texture2D";
 import { ThreePartImage } from "./engine/graphics/ThreePartImage";
 import { ObjectCodecContext } from "./engine/platform/ObjectCodecContext";
+import { Rect } from "./engine/platform/Rect";
 import { gs, ui, vn } from "./namespaces";
 import { ObjectManager } from "./runtime/ObjectManager";
 import { RecordManager } from "./runtime/RecordManager";
 import { ResourceManager } from "./runtime/ResourceManager";
 import { VariableStore } from "./runtime/VariableStore";
-import { $PARAMS, GameManager, SceneManager } from "./services";
+import { $PARAMS, GameManager, Graphics, SceneManager } from "./services";
 
 const method = expect.any(Function);
 const soundNodes = { context: expect.any(AudioContext), gainNode: expect.any(GainNode) };
 const noSize = { width: 0, height: 0 };
 const record = expect.any(Object);
+
+function createSystemRecord(): object {
+  const items = { category: "system", id: "system", data: { icon: { name: "book" } } };
+  const records = Object.assign(new RecordManager(), { documents: [{ items }, { items }] });
+  records.initialize();
+  return records.system;
+}
+
+/** Returns a disposed video. Otherwise the video would log an error, because its file is missing. */
+function createVideo(): object {
+  const video = new gs.Video("Movies/nothing");
+  video.dispose();
+  return video;
+}
 
 /**
  * Members that the engine itself may not use, but host pages, extensions and scripts can, with their first values. Do
@@ -24,6 +46,18 @@ const record = expect.any(Object);
 const publicMembers: [owner: string, create: () => object, members: Record<string, unknown>][] = [
   ["$PARAMS", () => $PARAMS, { test: false }],
   ["GameManager", () => GameManager, { dispose: method, readSaveGame: method, writeSaveGame: method }],
+  ["Graphics", () => Graphics, { transitionSnapshot: null }],
+  [
+    "Graphics.transitionData",
+    () => new ScreenTransition(new Texture2D(), new Texture2D(), 10, null, 30),
+    { vague: 30 },
+  ],
+  ["Graphics_Canvas", () => new Graphics_Canvas(), { screenDiff: 0, screenDiffW: 0 }],
+  [
+    "Graphics_Canvas.transitionData",
+    () => new CanvasTransition(new Bitmap(1, 1), new Bitmap(1, 1), 10, null, 30),
+    { transitionBitmap: null },
+  ],
   ["gs.Audio", () => gs.Audio, { audioBuffers: expect.any(Array) }],
   [
     "gs.AudioBuffer",
@@ -111,6 +145,8 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
     () => new gs.Component_TilingPlane(),
     { tilingPlane: null, tilingSprite: null },
   ],
+  ["gs.Frame", () => new gs.Frame(), { srcRect: new Rect() }],
+  ["gs.Live2DObject", () => new gs.Live2DObject(), { useRenderTexture: true }],
   ["gs.Object_Timer", () => new gs.Object_Timer(), { minutes: 0, seconds: 0 }],
   [
     "gs.Object_Timer.toDataBundle()",
@@ -135,14 +171,23 @@ const publicMembers: [owner: string, create: () => object, members: Record<strin
     () => new gs.Component_TextRenderer().createToken("RT", "text/reading/2") as object,
     { rb: "text", rbSize: noSize, rt: "reading", rtSize: noSize, rtStyleId: 2 },
   ],
+  ["gs.TilingPlane", () => new gs.TilingPlane(), { motionBlurGhosts: [] }],
   [
     "gs.VariableStore",
     () => new VariableStore(),
     { localBooleans: {}, localLists: {}, localNumbers: {}, localStrings: {} },
   ],
+  ["gs.Video", createVideo, { sequenceNumber: 0 }],
+  ["gs.Window", () => new gs.Window(), { animationIncrement: 0.1 }],
   ["RecordManager.system", createSystemRecord, { iconSets: ["book"] }],
+  [
+    "Renderer_Canvas",
+    () => new Renderer_Canvas(new Bitmap(1, 1).context!),
+    { canvas: expect.any(HTMLCanvasElement) },
+  ],
   ["ResourceManager", () => new ResourceManager(), { resources: [], resourcesByPathHue: {} }],
   ["SceneManager", () => SceneManager, { initialize: method }],
+  ["TouchButton", () => new TouchButton(1), { keys: expect.any(Uint8Array) }],
   ["ui.MessageSettings", () => new ui.MessageSettings(), { domain: DEFAULT_DOMAIN }],
   ["ui.Object_Message", () => new ui.Object_Message(), { domain: DEFAULT_DOMAIN }],
   [

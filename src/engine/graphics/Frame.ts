@@ -1,3 +1,4 @@
+import { Rect } from "../platform/Rect";
 import { SkinObject } from "./SkinObject";
 
 /** Border of a window, drawn from a skin image: corners keep their size, edges are stretched, the inside is empty. */
@@ -5,10 +6,13 @@ export class Frame extends SkinObject {
   cornerSize = 16;
   /** Width of the edges in pixels. */
   thickness = 16;
+  /** Area of the skin image, as of the last drawing. */
+  srcRect: Rect = new Rect();
 
   protected override drawPieces(): void {
     const { cornerSize: corner, thickness, width, height } = this;
     const { width: skinWidth, height: skinHeight } = this.skin!;
+    this.srcRect.set(0, 0, skinWidth, skinHeight);
     const [across, down] = [width - 2 * corner, height - 2 * corner];
     const [skinAcross, skinDown] = [skinWidth - 2 * corner, skinHeight - 2 * corner];
     const [right, bottom] = [width - corner, height - corner];

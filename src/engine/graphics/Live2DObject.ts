@@ -26,6 +26,8 @@ export class Live2DObject extends PictureObject {
     "eyeBlinker",
   ];
 
+  /** Always true: the model is drawn into a texture first. */
+  readonly useRenderTexture = true;
   motionManager: Live2DMotionManager = new Live2DMotionManager();
   expressionManager: KitMotionQueue | null = live2DKit?.createMotionQueue() ?? null;
   eyeBlink: EyeBlinkSettings = {

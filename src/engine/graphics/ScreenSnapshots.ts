@@ -23,6 +23,11 @@ export abstract class ScreenSnapshots {
   frozenScreenTexture: Texture2D | null = null;
   transitionData: ScreenTransition | null = null;
 
+  /** Image of the new screen during a transition. */
+  get transitionSnapshot(): Texture2D | null {
+    return this.transitionData?.targetTexture ?? null;
+  }
+
   protected createScreenTexture(resolution = this.pixelRatio): Texture2D {
     const texture = new Texture2D();
     texture.resolution = resolution;

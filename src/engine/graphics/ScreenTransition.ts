@@ -19,7 +19,7 @@ export class ScreenTransition {
     readonly targetTexture: Texture2D,
     readonly duration: number,
     readonly transitionBitmap: Bitmap | null,
-    vague: number,
+    readonly vague: number,
   ) {
     this.mask.source = transitionBitmap;
     this.mask.vague = vague;

@@ -3,6 +3,7 @@ import { Rect } from "../platform/Rect";
 import type { Bitmap } from "./Bitmap";
 import { MotionBlur } from "./MotionBlur";
 import { PictureObject } from "./PictureObject";
+import type { Ghost } from "./Sprite";
 import type { Video } from "./Video";
 
 /**
@@ -17,6 +18,8 @@ export abstract class TilingObject extends PictureObject {
   horizontal = true;
   /** Has no effect. The field exists because `Component_Sprite` sets it for tiled pictures as well. */
   motionBlur: MotionBlur = new MotionBlur();
+  /** Always empty, because `motionBlur` has no effect. */
+  motionBlurGhosts: Ghost[] = [];
   /** The part of the picture that a `TilingSprite` repeats; null is the whole picture. */
   srcRect: Rect | null = null;
   /** The area that the copies fill. */

@@ -31,6 +31,8 @@ export class Video {
   width = 0;
   height = 0;
   texture: Texture2D | null = null;
+  /** Always 0, unlike that of a `Bitmap`, because `update` uploads each new video frame. */
+  readonly sequenceNumber = 0;
   /** Playback position, in seconds, of the video frame that the texture contains. */
   lastCurrentTime = -1;
   onError: (() => void) | null = null;

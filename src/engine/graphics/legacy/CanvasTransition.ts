@@ -22,14 +22,14 @@ export class CanvasTransition {
     readonly sourceBitmap: Bitmap,
     readonly targetBitmap: Bitmap,
     readonly duration: number,
-    mask: Bitmap | null,
+    readonly transitionBitmap: Bitmap | null,
     readonly vague: number,
   ) {
-    if (!mask?.loaded) return;
+    if (!transitionBitmap?.loaded) return;
     const { width, height } = sourceBitmap;
     this.maskFade = {
       pixels: sourceBitmap.getImageData(0, 0, width, height),
-      levels: mask.getImageData(0, 0, width, height).data.filter((_, index) => index % 4 === 0),
+      levels: transitionBitmap.getImageData(0, 0, width, height).data.filter((_, index) => index % 4 === 0),
       surface: new Bitmap(width, height, 1).context!,
     };
   }

@@ -36,6 +36,9 @@ export class Graphics_Canvas {
   y = 0;
   scaleFactorX = 1;
   scaleFactorY = 1;
+  /** Height of the window minus the height of the screen, in pixels. `screenDiffW` is the same for the width. */
+  screenDiff = 0;
+  screenDiffW = 0;
   pixelRatio = 1;
   canvas!: HTMLCanvasElement;
   context!: CanvasRenderingContext2D;
@@ -82,6 +85,8 @@ export class Graphics_Canvas {
 
   /** Fits the canvas into the window. */
   onResize(windowWidth: number = innerWidth, windowHeight: number = innerHeight): void {
+    this.screenDiff = windowHeight - this.height;
+    this.screenDiffW = windowWidth - this.width;
     fitIntoWindow(this, windowWidth, windowHeight);
   }
 

@@ -32,6 +32,10 @@ export class Renderer_Canvas implements LegacyRenderer {
     this.clip = new Rect(0, 0, context.canvas.width, context.canvas.height);
   }
 
+  get canvas(): HTMLCanvasElement {
+    return this.context.canvas;
+  }
+
   reset(): void {
     this.blendType = 0;
     this.opacity = 255;

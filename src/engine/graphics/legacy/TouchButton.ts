@@ -5,6 +5,8 @@ const SIZE = 32;
 /** A square on the host page. A touch of the square holds a key down until the finger is lifted. */
 export class TouchButton {
   readonly element: HTMLElement = document.createElement("div");
+  /** State of each key, by key code. */
+  readonly keys: Uint8Array = Input.keys;
 
   constructor(readonly code: number) {
     Object.assign(this.element.style, {

@@ -72,7 +72,8 @@ export class Window extends GraphicObject {
   /** Tone of the background. */
   tone: Tone = new Tone();
   cursorOpacity = 1;
-  animationIncrement = -BLINK_STEP;
+  /** Change of `cursorOpacity` per frame. The first `update` of an active window replaces the initial value. */
+  animationIncrement = 0.1;
   /** Index of the pause sign's animation frame, 0 to 3. */
   pauseArrowPattern = 0;
   pauseAnimationCount = 0;
