@@ -39,8 +39,8 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   calls: Component_CommandInterpreter[] = [];
   /** Interpreter of a common event that starts automatically. */
   automaticRun: Component_CommandInterpreter | null = null;
-  /** Interpreter that has started or ended last. Listeners to "finish" can read its variables. */
-  latestRun: Component_CommandInterpreter | null = null;
+  /** Interpreter of the call that has ended last. Listeners to "finish" can read its variables. */
+  endedCall: Component_CommandInterpreter | null = null;
   /** Parameters of the latest automatic run. */
   startParameters: CallParameters | null = null;
   /** Unused, because automatic runs start immediately. */
@@ -52,7 +52,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     context: ObjectCodecContext,
   ): Record<string, unknown> {
     const calls = behavior.calls.filter(({ scene }) => context.indexOf(scene) !== undefined);
-    return ObjectCodec.encodeProperties({ ...behavior, calls }, context, ["latestRun"]);
+    return ObjectCodec.encodeProperties({ ...behavior, calls }, context, ["endedCall"]);
   }
 
   /** All interpreters of the event, called and automatic. */
@@ -87,7 +87,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     this.readyToStart = readyToStart;
   }
 
-  /** Does nothing. */
+  /** Does nothing; extensions can replace this method. */
   erase(): void {}
 
   /** Interpreter of the latest unfinished call or, without calls, of the automatic run. */
@@ -119,7 +119,6 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     this.startParameters = parameters ?? null;
     passParameters(this.object, run, parameters);
     run.start();
-    this.latestRun = run;
     this.object.events.emit("start", this);
   }
 
@@ -178,7 +177,6 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     if (!record.singleInstance) GameManager.variableStore.clearLocalVariables(run.context, 0);
     run.onFinish = CallBack("onCallFinish", this);
     this.calls.push(run);
-    this.latestRun = run;
     this.disposeStoppedRuns();
     return run;
   }
@@ -221,7 +219,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   }
 
   onCallFinish(run: Component_CommandInterpreter): void {
-    this.latestRun = run.hasSceneEnded() ? null : run;
+    this.endedCall = run.hasSceneEnded() ? null : run;
     this.disposeRun(run);
     this.object.events.emit("finish", this);
   }

@@ -48,10 +48,9 @@ export class Object_CommonEvent extends Object_Base {
     return this.record?.commands ?? null;
   }
 
-  /** Interpreter of the common event's current or latest run. Null before the first run and after the scene's end. */
+  /** Interpreter of the current run or, until its scene ends, of the last one. */
   get interpreter(): Component_CommandInterpreter | null {
-    const { currentRun, latestRun } = this.behavior;
-    return latestRun ?? currentRun;
+    return this.behavior.currentRun ?? this.behavior.endedCall;
   }
 
   override toDataBundle(): CommonEventBundle {

@@ -337,7 +337,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     for (const event of GameManager.commonEvents) {
       event?.events.offByOwner("start", scene);
       event?.events.offByOwner("finish", scene);
-      if (event?.behavior.latestRun?.ownScene() === scene) event.behavior.latestRun = null;
+      if (event?.behavior.endedCall?.ownScene() === scene) event.behavior.endedCall = null;
     }
     if (scene.video) {
       scene.video.dispose();
