@@ -2,7 +2,7 @@ import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
 import { Rect, type RectRecord } from "../platform/Rect";
 import { Tone } from "../platform/Tone";
-import { bindToUnit, clearTarget, drawTasks } from "./drawTasks";
+import { bindToUnit, clearTarget, drawTasks, setBlending, setScissor } from "./drawTasks";
 import type { Effect } from "./Effect";
 import type { EffectCollection } from "./EffectCollection";
 import { GraphicEffectType, MaskingType, ShaderFlag } from "./enumerations";
@@ -153,6 +153,7 @@ export class QuadRenderer implements QuadState {
     this.clip.y = y;
     this.clip.width = width;
     this.clip.height = height;
+    this.updateGpuState();
   }
 
   /** Applies a drawable's appearance to the next quads. */
@@ -180,6 +181,7 @@ export class QuadRenderer implements QuadState {
     this.visualEffect = null;
     this.tiledPart = null;
     this.mirror = this.mirrorY = false;
+    this.updateGpuState();
   }
 
   /** Sets the area of the screen that the next quads cover, in game pixels. */
@@ -224,6 +226,17 @@ export class QuadRenderer implements QuadState {
   render(): void {
     this.drawQueue();
     this.queue.clear();
+    this.updateGpuState();
+  }
+
+  /**
+   * Sets the current clip rectangle and blending on the GPU, for other code that draws with WebGL. Queued quads set
+   * their own, so nothing is necessary until they are drawn.
+   */
+  private updateGpuState(): void {
+    if (this.queue.quadCount > 0) return;
+    setScissor(this.clip);
+    setBlending(this.blendType);
   }
 
   /** Starts a new image: the next quads are drawn over a cleared render target, without clipping. */

@@ -125,6 +125,23 @@ it("sprites are drawn correctly after other code has used its own program and bu
   ]);
 });
 
+it("`clipRect` also clips what other code draws, before and after `render`", () => {
+  Object.assign(new Sprite(), { bitmap: createBitmap(BLUE), srcRect: new Rect(0, 0, 100, 100) });
+  const fillWithRed = (): void => {
+    gl.clearColor(RED.red / 255, 0, 0, 1);
+    gl.clear(gl.COLOR_BUFFER_BIT);
+    gl.clearColor(0, 0, 0, 1);
+  };
+  addDrawable(() => {
+    Graphics.renderer.clipRect(new Rect(10, 20, 100, 50));
+    Graphics.renderer.render();
+    fillWithRed();
+    Graphics.renderer.clipRect(new Rect(110, 20, 30, 50));
+    fillWithRed();
+  });
+  expect(drawnBounds(RED)).toEqual([10, 20, 130, 50]);
+});
+
 it("`drawTransition` fills the screen with a step between two bitmaps", () => {
   const grey = (level: number): Color => new Color(level, level, level);
   const step = {

@@ -33,7 +33,7 @@ export function drawTasks(queue: QuadQueue): void {
 /** Sets the GPU state for a task. Skips parts that the previous task, `last`, has already set. */
 export function setGpuState(task: RenderTask, last: RenderTask | null): void {
   if (!last || task.blendType !== last.blendType) setBlending(task.blendType);
-  if (!last || !isSameRect(task.clip, last.clip)) setScissor(task);
+  if (!last || !isSameRect(task.clip, last.clip)) setScissor(task.clip);
   const program = programOf(task);
   if (!last || program !== programOf(last)) program.use();
   bindTextures(task);
@@ -52,7 +52,7 @@ export function clearTarget(): void {
 }
 
 /** Sets the blend function for premultiplied colours. Except with `REPLACE`, an opaque render target stays opaque. */
-function setBlending(blendType: number): void {
+export function setBlending(blendType: number): void {
   if (blendType === BlendMode.ADDITIVE) gl.blendFuncSeparate(gl.ONE, gl.ONE, gl.ZERO, gl.ONE);
   else if (blendType === BlendMode.SUBTRACTIVE)
     gl.blendFuncSeparate(gl.ZERO, gl.ONE_MINUS_SRC_COLOR, gl.ZERO, gl.ONE);
@@ -61,7 +61,7 @@ function setBlending(blendType: number): void {
 }
 
 /** Converts the clip rectangle to the GPU's scissor box: pixels of the render target, counted from its bottom. */
-function setScissor({ clip }: RenderTask): void {
+export function setScissor(clip: Rect): void {
   const { height, targetResolution: resolution } = Graphics;
   const left = Math.round(clip.x * resolution);
   const bottom = Math.round((height - clip.y - clip.height) * resolution);
