@@ -2,6 +2,8 @@ import { registerClasses } from "../src/catalogue";
 import { createServices } from "../src/createServices";
 import { Bitmap } from "../src/engine/graphics/Bitmap";
 import { Effect } from "../src/engine/graphics/Effect";
+import { gl } from "../src/engine/graphics/gpu";
+import { Texture2D } from "../src/engine/graphics/Texture2D";
 import type { Color } from "../src/engine/platform/Color";
 import { Fonts } from "../src/runtime/Fonts";
 import { Graphics, ResourceManager } from "../src/services";
@@ -32,11 +34,21 @@ export function addTestPicture(path: string, width: number, height: number, colo
   return bitmap;
 }
 
+/** Draws a frame and returns the red, green, blue and alpha of the pixels in an area. The bottom row is first. */
+function drawAndRead(x: number, y: number, width: number, height: number): Uint8Array {
+  Graphics.update();
+  const texture = new Texture2D(Graphics.width, Graphics.height);
+  Graphics.setRenderTarget(texture);
+  Graphics.renderer.redrawLastFrame();
+  const pixels = new Uint8Array(4 * width * height);
+  gl.readPixels(x, Graphics.height - y - height, width, height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+  texture.dispose();
+  return pixels;
+}
+
 /** Draws a frame and returns the red, green and blue of the pixel at a point of the screen. */
 export function drawnColor(x: number, y: number): number[] {
-  Graphics.update();
-  const { red, green, blue } = Graphics.snapshot().getPixel(x, y);
-  return [red, green, blue];
+  return [...drawAndRead(x, y, 1, 1).subarray(0, 3)];
 }
 
 /**
@@ -44,20 +56,22 @@ export function drawnColor(x: number, y: number): number[] {
  * if there are none. The result shows movement, size, rotation and clipping along both axes.
  */
 export function drawnBounds({ red, green, blue }: Color): number[] | null {
-  Graphics.update();
   const { width, height } = Graphics;
-  const { data } = Graphics.snapshot().getImageData(0, 0, width, height);
+  const pixels = drawAndRead(0, 0, width, height);
   const isNear = (value: number, expected: number): boolean => Math.abs(value - expected) < 100;
   let [left, top, right, bottom] = [width, height, -1, -1];
-  for (let y = 0; y < height; y++) {
-    for (let x = 0; x < width; x++) {
-      const index = 4 * (y * width + x);
-      if (!isNear(data[index], red) || !isNear(data[index + 1], green) || !isNear(data[index + 2], blue))
+  for (let y = height - 1, index = 0; y >= 0; y--) {
+    for (let x = 0; x < width; x++, index += 4) {
+      if (
+        !isNear(pixels[index], red) ||
+        !isNear(pixels[index + 1], green) ||
+        !isNear(pixels[index + 2], blue)
+      )
         continue;
       left = Math.min(left, x);
       right = Math.max(right, x);
-      top = Math.min(top, y);
-      bottom = y;
+      bottom = Math.max(bottom, y);
+      top = y;
     }
   }
   return right < 0 ? null : [left, top, right - left + 1, bottom - top + 1];

@@ -149,7 +149,11 @@ it("a transition on the canvas fades from the kept picture to the current one", 
   Graphics.freeze();
   plane.bitmap.fillRect(0, 0, 64, 64, new Color(0, 0, 200));
   Graphics.transition(2);
-  const shown = [1, 2, 3].map(() => drawnColor(5, 5));
+  const shown = [1, 2, 3].map(() => {
+    Graphics.update();
+    const { red, green, blue } = Graphics.snapshot().getPixel(5, 5);
+    return [red, green, blue];
+  });
   expect(shown).toEqual([
     [200, 0, 0],
     [100, 0, 100],
