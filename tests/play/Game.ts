@@ -8,6 +8,7 @@ import {
   type PageScreenshotOptions,
 } from "playwright-core";
 import { type Connect, type PreviewServer, preview } from "vite";
+import { onTestFinished } from "vitest";
 import { chromiumArguments, findChromium } from "../../tools/chromium.mjs";
 import { findBuiltGame } from "./builtGame";
 import {
@@ -44,14 +45,25 @@ export async function serveGame(respond = passRequest): Promise<PreviewServer> {
 /** Starts the server and the browser that all games of a test file share. */
 export async function startServerAndBrowser(): Promise<void> {
   server = await serveGame();
-  browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArguments, timeout: 0 });
+  // Without a GPU, it is faster to combine the canvas with the page without WebGL.
+  const args = [...chromiumArguments, "--disable-gpu-compositing"];
+  browser = await chromium.launch({ executablePath: findChromium(), args, timeout: 0 });
 }
 
 export async function stopServerAndBrowser(): Promise<void> {
-  // A test may end while its page still waits for intercepted requests. These requests then fail; ignore their errors.
-  for (const context of browser?.contexts() ?? []) await context.unrouteAll({ behavior: "ignoreErrors" });
   await browser?.close();
   await server?.close();
+}
+
+/** Closes the pages of a test when the test ends, because many open pages slow down the tests after it. */
+function closeAfterTest(context: BrowserContext): void {
+  onTestFinished(async () => {
+    // The test may already have closed the browser.
+    if (!browser?.isConnected()) return;
+    // A page may still wait for intercepted requests. These requests then fail; ignore their errors.
+    await context.unrouteAll({ behavior: "ignoreErrors" });
+    await context.close();
+  });
 }
 
 /** Closes the page when it no longer answers, for example because of an infinite loop. The test then fails. */
@@ -82,6 +94,7 @@ export class Game extends Player<Page> {
 
   static async open(device: BrowserContextOptions = {}, previous?: Game): Promise<Game> {
     const context = previous?.context ?? (await browser!.newContext({ viewport: SMALL_WINDOW, ...device }));
+    if (!previous) closeAfterTest(context);
     context.setDefaultTimeout(BROWSER_LIMIT_MS);
     const game = new Game(await context.newPage(), context);
     await previous?.page.close();
