@@ -17,6 +17,9 @@ export const limits = {
   expect: { poll: { timeout: 120_000 } },
 };
 
+/** False in watch mode, which runs tests again after each change. */
+const isSingleRun = process.argv.includes("run");
+
 /** Prints each failure immediately. The default reporter prints it only when all tests of the file have ended. */
 const failurePrinter: Reporter = {
   onTestCaseResult(test) {
@@ -37,6 +40,8 @@ const anyPort: Plugin = {
 export default defineConfig({
   test: {
     ...limits,
+    // Applies twice: to the tests in Node and to those in the browser. More would only disturb each other.
+    maxWorkers: "50%",
     reporters: ["default", failurePrinter],
     // A Mac adds a hidden file for each file that it copies to a USB stick.
     exclude: ["**/.*"],
@@ -79,6 +84,8 @@ function browserProject(
     extends: true,
     optimizeDeps: { include: ["fflate"] },
     plugins: [anyPort],
+    // Each test file opens a new page, which would otherwise request all modules again.
+    server: { headers: isSingleRun ? { "Cache-Control": "max-age=3600" } : {} },
     test: {
       name,
       include: [files],
