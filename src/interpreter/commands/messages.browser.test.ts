@@ -256,6 +256,7 @@ it.each<[string, Step[], string[]]>([
   ["a new target", [...sayWithoutErase, ["gs.SetTargetMessage", { type: 0, id: "", clear: 1 }]], ["Hello"]],
   ["the end of its area", [...writeIntoArea, ...sayWithoutErase, ["gs.EraseMessageArea", area]], ["Hello"]],
   ["gs.ClearMessage", [say("Hello", { waitForCompletion: 0 }), pause, ["gs.ClearMessage", {}]], ["Hello"]],
+  ["its end before gs.ClearMessage", [say("Hello"), ["gs.ClearMessage", {}]], ["Hello", ""]],
 ])("a text that %s removes is logged once", (_, commands, logged) => {
   runCommands(...commands);
   stepFrames(60);

@@ -220,8 +220,10 @@ function commandClearMessage(this: Command<ClearMessageParams>): void {
   GameNotifier.postMinorChange();
 }
 
+/** Adds an entry to the message log even if the control shows no text. The log's screen omits entries without a text. */
 export function logAndHideMessage(control: Object_Message): void {
-  logPendingText(control);
+  const { message, said } = control.behavior;
+  if (control.settings.backlog && (said || !message)) addToBacklog(control);
   clearAndHideMessage(control);
 }
 
