@@ -15,8 +15,10 @@ export function openTestScreen(width = 1280, height = 720): void {
   for (const name of ["lod_blur", "pixelate"]) {
     if (!Effect.fragmentShaderInfos[name].id) Effect.registerEffect(Effect.fragmentShaderInfos[name]);
   }
-  document.body.replaceChildren();
+  // All tests of a file share the first test's canvas, because creating a GPU context is slow.
+  document.body.replaceChildren(...document.querySelectorAll("#screen"));
   Graphics.initialize(width, height);
+  Graphics.canvas.id = "screen";
   Fonts.initialize();
 }
 

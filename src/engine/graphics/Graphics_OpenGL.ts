@@ -167,9 +167,9 @@ export class Graphics_OpenGL extends ScreenSnapshots {
     // Rounds the ratio so that the canvas width is a whole number. A canvas pixel is then usually one device pixel.
     const pixelRatio = Math.round(ratio * this.width) / this.width;
     const [width, height] = [this.width, this.height].map((side) => Math.round(side * pixelRatio));
+    this.pixelRatio = pixelRatio;
     // Setting the size allocates new GPU memory, even if the size is unchanged.
     if (width === this.canvas.width && height === this.canvas.height) return;
-    this.pixelRatio = pixelRatio;
     Object.assign(this.canvas, { width, height });
     this.replaceOffscreen(null)?.dispose();
     this.redraw();
