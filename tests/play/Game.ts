@@ -92,7 +92,18 @@ export class Game extends Player<Page> {
     super(page);
   }
 
-  static async open(device: BrowserContextOptions = {}, previous?: Game): Promise<Game> {
+  /** Opens the title screen. */
+  static async open(device?: BrowserContextOptions): Promise<Game> {
+    const game = await Game.prepare(device);
+    await game.openTitle();
+    return game;
+  }
+
+  /**
+   * Opens an empty page. A test can then intercept requests or add scripts before it loads the game, for example with
+   * `openTitle`.
+   */
+  static async prepare(device: BrowserContextOptions = {}, previous?: Game): Promise<Game> {
     const context = previous?.context ?? (await browser!.newContext({ viewport: SMALL_WINDOW, ...device }));
     if (!previous) closeAfterTest(context);
     context.setDefaultTimeout(BROWSER_LIMIT_MS);
@@ -105,13 +116,23 @@ export class Game extends Player<Page> {
     game.page.on("pageerror", (error) => game.errors.push(error.stack ?? error.message));
     for (const script of [installFrameStepping, skipCanvas, freezeTimeDuringFrames, recordNotices])
       await game.page.addInitScript(script);
-    await game.openTitle();
     return game;
+  }
+
+  /** Adds `texts` to the browser's storage when the game loads for the first time. */
+  async storeTexts(texts: Record<string, string>): Promise<void> {
+    await this.page.addInitScript((entries) => {
+      if (localStorage.length === 0) Object.assign(localStorage, entries);
+    }, texts);
+  }
+
+  async load(options?: { waitUntil: "commit" }): Promise<void> {
+    await this.page.goto(server!.resolvedUrls!.local[0], options);
   }
 
   /** Loads the page and waits for the title screen. */
   async openTitle(): Promise<void> {
-    await this.page.goto(server!.resolvedUrls!.local[0]);
+    await this.load();
     await this.waitForScene("Title Screen");
   }
 
@@ -149,6 +170,8 @@ export class Game extends Player<Page> {
 
   /** Closes the page and opens the game in a new page. Saved games and other stored data remain. */
   async reopen(): Promise<Game> {
-    return Game.open({}, this);
+    const game = await Game.prepare({}, this);
+    await game.openTitle();
+    return game;
   }
 }

@@ -93,7 +93,7 @@ const saves: EarlierSave[] = [
 it.each(saves)(
   "a saved game of the first build continues: $situation",
   async ({ slot, message, row, nextMessage }) => {
-    const game = await Game.open();
+    const game = await Game.prepare();
     await loadFromMenu(game, stored, slot);
     await game.until(`"${message}"`, isLastMessage, message);
     await game.runFrames(60);
@@ -109,7 +109,7 @@ it.each<[string, EarlierSave["slot"], string?]>([
   ["was fading out", "slot2"],
   ["was open during the tap on the save button", "slot3", "Belajar. Saya masuk sini lewat beasiswa, lho…"],
 ])("a game that an earlier build saved continues from a choice that %s", async (_situation, slot, row) => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   await loadFromMenu(game, storedWithMenu, slot);
   if (row) {
     await game.until("the choice", findText, row);
@@ -124,7 +124,7 @@ it.each<[string, EarlierSave["slot"], string?]>([
 });
 
 it("a message that was saved by the first build appears at today's position", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   await loadFromMenu(game, stored, "slot8");
   await game.until("the message", isLastMessage, saves.at(-1)!.message);
   await game.runFrames(5);
@@ -139,13 +139,13 @@ it.each(routes)(
   "saved games of $build continue with the same messages as today's story",
   async ({ stored, ...route }) => {
     const ENTRIES = 6;
-    let game = await Game.open();
+    const game = await Game.open();
     await game.tapButton(titleScreen.buttons.start);
     await game.waitForScene("Prologue");
     const today = (await playRandomRoute(game, route)).log.join("\n");
     await game.page.evaluate((texts) => Object.assign(localStorage, texts), stored);
     for (const slot of [0, 1, 2, 3]) {
-      game = await game.reopen();
+      await game.openTitle();
       const { loadedLog, log } = await playRandomRoute(game, { ...route, slot, maxEntries: ENTRIES });
       const [first, ...rest] = log;
       expect(rest.length).toBeGreaterThanOrEqual(ENTRIES - 1);
@@ -172,11 +172,11 @@ const backgrounds = [
 it.each(backgrounds)(
   "a saved background appears under the new name of its picture: $picture",
   async ({ picture, slot }) => {
-    let game = await Game.open();
-    await game.page.evaluate((texts) => Object.assign(localStorage, texts), storedBackgrounds);
+    const game = await Game.prepare();
+    await game.storeTexts(storedBackgrounds);
     // First load the old build's save, and save the game again in slot 0. Then load this new save.
     for (const loadedSlot of [slot, 0]) {
-      game = await game.reopen();
+      await game.openTitle();
       const { pictures } = await playRandomRoute(game, {
         seed: 1,
         slot: loadedSlot,
@@ -192,7 +192,7 @@ it.each(backgrounds)(
 );
 
 it("music in a saved game of an earlier build continues on each layer at its saved position", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   await game.page.route("**/Audio/Music/*.wav", (route) =>
     route.fulfill({ body: Buffer.from(createTone(9)) }),
   );
@@ -211,13 +211,13 @@ function readStored(path: string): Record<string, string> {
   return JSON.parse(readFileSync(path, "utf8"));
 }
 
-/** Copies `texts` to the browser's storage, and taps through the load menu to load the game in `slot`. */
+/** Opens the title screen with `texts` in the browser's storage, and loads the game in `slot` from the load menu. */
 async function loadFromMenu(
   game: Game,
   texts: Record<string, string>,
   slot: EarlierSave["slot"],
 ): Promise<void> {
-  await game.page.evaluate((entries) => Object.assign(localStorage, entries), texts);
+  await game.storeTexts(texts);
   await game.openTitle();
   await game.tapButton(titleScreen.buttons.load);
   await game.waitForScene("Load Menu");

@@ -7,8 +7,8 @@ import type { GamePage, ScreenObject } from "./inPage";
 import { messageBoxButton } from "./Player";
 import {
   maxDifference,
+  openWithDocuments,
   readUntilMessage,
-  reloadWithDocuments,
   saveAndReload,
   takeThumbnail,
 } from "./testScenes";
@@ -47,9 +47,9 @@ function hasPicture(name: string): boolean {
 }
 
 it("each tap on the last message asks whether to leave, and a new game starts with reset variables", async () => {
-  let game = await Game.open();
+  let game = await Game.prepare();
   const steps = compileScene({ scene: "Prologue", file: "prologue.txt", text: script }, []);
-  await reloadWithDocuments(game, { scenes: { Prologue: steps } });
+  await openWithDocuments(game, { scenes: { Prologue: steps } });
   await game.tap(950, 220);
   await readUntilMessage(game, "Besok lagi, ya.");
   await game.runFrames(60);

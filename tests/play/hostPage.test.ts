@@ -10,7 +10,7 @@ import { Fingers, phone } from "./fingers";
 import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 import { findText, type GamePage } from "./inPage";
 import { Player } from "./Player";
-import { readUntilMessage, reloadWithConversation, reloadWithDocuments } from "./testScenes";
+import { openWithConversation, openWithDocuments, readUntilMessage } from "./testScenes";
 
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
@@ -79,7 +79,7 @@ const counterValue = (game: Game) =>
 
 it("a host page can connect the game to an app, add a text code, commands, a screen and a WebGL drawing, and call the managers", async () => {
   // An iPad may identify as a Mac, so the game must ask the app for the platform.
-  const game = await Game.open({ userAgent: "Macintosh" });
+  const game = await Game.prepare({ userAgent: "Macintosh" });
   const { page } = game;
   await page.route(
     ({ pathname }) => pathname === "/",
@@ -109,7 +109,7 @@ it("a host page can connect the game to an app, add a text code, commands, a scr
     openSaveMenu,
     showMessage(0, "Kembali dari menu."),
   ];
-  await reloadWithDocuments(game, { scenes: { Prologue: story } });
+  await openWithDocuments(game, { scenes: { Prologue: story } });
   const speaker = await page.evaluateHandle(() => (globalThis as unknown as HostPage).showGreeting());
   const isGreetingLogged = () =>
     (globalThis as unknown as HostPage).GameManager.backlog.at(-1)?.message === "Halo!";
@@ -185,7 +185,7 @@ const earlyModule = `
 `;
 
 it("a module of a host page can read the screen size at once, wrap every frame, and define its own global `$`", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   const { page } = game;
   await page.route(
     ({ pathname }) => pathname === "/",
@@ -219,8 +219,8 @@ const isLastMessage = (message: string) =>
   (globalThis as unknown as GamePage).GameManager.backlog.at(-1)?.message === message;
 
 it("the game in an iframe of another page receives keys after the first touch", async () => {
-  const game = await Game.open(phone);
-  await reloadWithConversation(game);
+  const game = await Game.prepare(phone);
+  await openWithConversation(game);
   const { page } = game;
   const frame = '<iframe src="./" style="position: fixed; inset: 0; width: 100%; height: 100%; border: 0">';
   await game.context.route("**/around.html", (route) =>

@@ -8,7 +8,7 @@ import { Fingers, phone } from "./fingers";
 import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 import type { GamePage } from "./inPage";
 import { messageBoxButton } from "./Player";
-import { loggedMessages, reloadWithDocuments } from "./testScenes";
+import { loggedMessages, openWithDocuments } from "./testScenes";
 
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
@@ -23,9 +23,9 @@ const isLogOpen = (game: Game): Promise<boolean> =>
 
 /** Starts a story of two scenes, and plays the first scene up to its only message, which waits for a tap. */
 async function openStory(): Promise<{ game: Game; fingers: Fingers }> {
-  const game = await Game.open(phone);
+  const game = await Game.prepare(phone);
   const showBoxWithMessage = (text: string) => [callEvent("Show Message Box"), showMessage(0, text)];
-  await reloadWithDocuments(game, {
+  await openWithDocuments(game, {
     scenes: {
       Prologue: [showBoxWithMessage("Satu."), changeScene("Scene 1", { keepObjects: false })],
       "Scene 1": [showBoxWithMessage("Dua."), showMessage(0, "Tiga.")],
@@ -128,9 +128,9 @@ const stored: Record<string, string> = JSON.parse(readFileSync("tests/play/earli
 it.each([0, 1])(
   "a saved game of an earlier build, whose log could not be closed, loads with a working log: slot %i",
   async (slot) => {
-    let game = await Game.open(phone);
-    await game.page.evaluate((texts) => Object.assign(localStorage, texts), stored);
-    game = await game.reopen();
+    const game = await Game.prepare(phone);
+    await game.storeTexts(stored);
+    await game.openTitle();
     await game.page.evaluate((number) => (globalThis as unknown as GamePage).GameManager.load(number), slot);
     await game.waitForScene("Scene 2");
     await expectWorkingControls(game, await Fingers.of(game));

@@ -97,7 +97,7 @@ it("a dialog ignores taps while it fades in, and blocks the menu until it has fa
 });
 
 it("auto mode stays on at the title screen, and a new story turns it off", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   const isAutoMode = () =>
     game.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.settings.autoMessage.enabled);
   await startConversation(game);
@@ -115,7 +115,7 @@ it("auto mode stays on at the title screen, and a new story turns it off", async
 });
 
 it("saved games and settings remain after the page is closed, and the loaded game looks the same", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   await startConversation(game);
   await game.runFrames(60);
   const scene = await takeThumbnail(game);
@@ -181,7 +181,7 @@ async function saveAndOpenLoadDialog(game: Game): Promise<void> {
 }
 
 it("a game that is saved after a visit to the load menu contains no thumbnails", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   await startConversation(game);
   await saveAndOpenLoadDialog(game);
   await game.tapButton(confirmDialog.no);
@@ -213,7 +213,7 @@ async function countLiveObjects(game: Game): Promise<number> {
 }
 
 it("repeated saving and loading in the menus leaks no objects", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   await startConversation(game);
   const saveAndLoad = async () => {
     await saveAndOpenLoadDialog(game);

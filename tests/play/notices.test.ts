@@ -56,11 +56,11 @@ it.each([
     (game: Game) => game.page.addInitScript(loseContextAtStart),
   ],
 ])("when %s, exactly one notice appears, and a tap on it reloads the page", async (_, text, cause) => {
-  const game = await Game.open(phone);
+  const game = await Game.prepare(phone);
   const { page } = game;
   await cause(game);
   await page.clock.install();
-  await page.reload({ waitUntil: "commit" });
+  await game.load({ waitUntil: "commit" });
   const notice = page.getByRole("alert").filter({ hasText: text });
   await until(async () => {
     await page.clock.runFor(1000);

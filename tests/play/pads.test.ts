@@ -4,7 +4,7 @@ import { showMessage } from "../../game/builders/messages";
 import { letterPad, numberPad, type Rect, titleScreen } from "../../game/geometry";
 import { globalNumber, globalText, oneBasedIndex } from "../../game/names/variables";
 import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
-import { readUntilMessage, reloadWithDocuments } from "./testScenes";
+import { openWithDocuments, readUntilMessage } from "./testScenes";
 
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
@@ -24,10 +24,10 @@ async function tapKeys(game: Game, keys: readonly Rect[]): Promise<void> {
 }
 
 it("a scene receives the number and the name that the player types, and earlier input is cleared", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   const askNumber = [callEvent("Input Number", 3), typedNumber];
   const askName = [callEvent("Input Text", 4), typedText];
-  await reloadWithDocuments(game, {
+  await openWithDocuments(game, {
     scenes: { Prologue: [callEvent("Show Message Box"), askNumber, askNumber, askNumber, askName, askName] },
   });
   await game.tapButton(titleScreen.buttons.start);

@@ -6,7 +6,7 @@ import { messageBoxButton } from "./Player";
 import {
   maxBrightness,
   maxDifference,
-  reloadWithConversation,
+  openWithConversation,
   startConversation,
   takeThumbnail,
 } from "./testScenes";
@@ -25,8 +25,8 @@ async function resize(game: Game, size: { width: number; height: number }): Prom
 }
 
 it("a short tap presses a button, a drag off a button does not, two fingers open the settings, and the phone can be rotated", async () => {
-  const game = await Game.open(phone);
-  await reloadWithConversation(game);
+  const game = await Game.prepare(phone);
+  await openWithConversation(game);
   const fingers = await Fingers.of(game);
   const { start } = titleScreen.buttons;
   // With 0 frames, the finger is lifted before the next frame runs.
@@ -52,7 +52,7 @@ it("a short tap presses a button, a drag off a button does not, two fingers open
 });
 
 it("the screen is drawn again after the phone has deleted and restored the WebGL context", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   await startConversation(game);
   await game.runFrames(60);
   const scene = await takeThumbnail(game);

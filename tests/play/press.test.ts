@@ -16,7 +16,7 @@ import { Fingers, type Point, phone } from "./fingers";
 import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 import { findText, type GamePage, isSceneReady } from "./inPage";
 import { messageBoxButton } from "./Player";
-import { maxDifference, reloadWithDocuments, startConversation, takeThumbnail } from "./testScenes";
+import { maxDifference, openWithDocuments, startConversation, takeThumbnail } from "./testScenes";
 
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
@@ -50,7 +50,7 @@ const centerOf = ({ x, y, width, height }: Rect): Point => [x + width / 2, y + h
 const emptyPoint: Point = [640, 300];
 
 async function openStory(): Promise<{ game: Game; fingers: Fingers }> {
-  const game = await Game.open(phone);
+  const game = await Game.prepare(phone);
   await startConversation(game);
   await game.runFrames(60);
   return { game, fingers: await Fingers.of(game) };
@@ -122,7 +122,7 @@ it("a finger that is already down when a menu has faded in does not move the sli
 });
 
 it("a two-finger tap while a menu loads does not open another menu", async () => {
-  const game = await Game.open(phone);
+  const game = await Game.prepare(phone);
   const fingers = await Fingers.of(game);
   let sendPicture = (): void => {};
   const isTimeForPicture = new Promise<void>((resolve) => {
@@ -210,13 +210,13 @@ it("a finger that rests on the screen does not affect the taps of another one", 
 });
 
 it("after skipping or loading, a tap does not choose a row that has only just appeared", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   const rows = ["Satu", "Dua"].map((text) => ({ text, sceneUid: "" }));
   const messages = Array.from({ length: 8 }, (_, index) => showMessage(0, `Kalimat ${index}.`));
   const scenes = {
     Prologue: [callEvent("Show Message Box"), messages, playSceneFromMenu(rows), showMessage(0, "Terpilih.")],
   };
-  await reloadWithDocuments(game, { scenes });
+  await openWithDocuments(game, { scenes });
   await game.tapButton(titleScreen.buttons.start);
   await game.waitForScene("Prologue");
   await game.tapButton(messageBoxButton("skip"));
@@ -251,7 +251,7 @@ const isNear = ({ x, y, width, height }: Rect, [px, py]: Point): boolean =>
   py < y + height + FINGER_REACH;
 
 it("random gestures reach only the topmost object and leave no mouse button down", async () => {
-  const game = await Game.open(phone);
+  const game = await Game.prepare(phone);
   const nextNumber = seededRandom(14);
   const random = (limit: number): number => Math.floor(nextNumber() * limit);
   const fingers = await Fingers.of(game);
@@ -283,7 +283,7 @@ it("random gestures reach only the topmost object and leave no mouse button down
   };
 
   const [first, second] = ["Satu", "Dua"].map((text) => callEvent("Add Choice", text, ""));
-  await reloadWithDocuments(game, {
+  await openWithDocuments(game, {
     scenes: {
       Prologue: [
         callEvent("Show Message Box"),

@@ -5,7 +5,7 @@ import { storyScenes } from "../../game/names/scenes";
 import { until } from "../until";
 import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 import type { GamePage } from "./inPage";
-import { reloadWithDocuments, takeThumbnail } from "./testScenes";
+import { openWithDocuments, takeThumbnail } from "./testScenes";
 
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
@@ -14,8 +14,8 @@ const scene = { uid: storyScenes["Scene 1"].uid };
 const messages = ["Satu.", "Dua.", "Tiga.", "Empat."].map((text) => ({ ...showMessage(0, text), uid: text }));
 
 it("the live preview shows the requested command, repeats it, shows another one, continues after a tap, and can then start again", async () => {
-  const game = await Game.open();
-  await reloadWithDocuments(game, { scenes: { "Scene 1": [changeBackground("class"), ...messages] } });
+  const game = await Game.prepare();
+  await openWithDocuments(game, { scenes: { "Scene 1": [changeBackground("class"), ...messages] } });
   const first = { scene, pointer: 2, settings: { animationDisabled: true } };
   await game.page.addInitScript((preview) => {
     (globalThis as unknown as GamePage).$PARAMS = { preview };

@@ -12,7 +12,7 @@ import { type StorySceneName, storyScenes } from "../../game/names/scenes";
 import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 import type { GamePage } from "./inPage";
 import { messageBoxButton } from "./Player";
-import { loggedMessages, readUntilMessage, reloadWithDocuments, saveAndReload } from "./testScenes";
+import { loggedMessages, openWithDocuments, readUntilMessage, saveAndReload } from "./testScenes";
 
 beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
@@ -65,8 +65,8 @@ const chooseFirstRow = async (game: Game): Promise<void> => {
 };
 
 it("a game continues exactly where it was saved: during a fade, a message or a choice, in nested scenes, with a timer", async () => {
-  let game = await Game.open();
-  await reloadWithDocuments(game, { scenes });
+  let game = await Game.prepare();
+  await openWithDocuments(game, { scenes });
   await game.tapButton(titleScreen.buttons.start);
   await game.waitForScene("Prologue");
   await readUntilMessage(game, "Tanpa kotak.");
@@ -114,8 +114,8 @@ it("a game continues exactly where it was saved: during a fade, a message or a c
 const stored: Record<string, string> = JSON.parse(readFileSync("tests/play/earlierBox.json", "utf8"));
 
 it("a saved game keeps the message box of the previous scene, and continues after a common event that was running", async () => {
-  let game = await Game.open();
-  await reloadWithDocuments(game, {
+  let game = await Game.prepare();
+  await openWithDocuments(game, {
     scenes: {
       Prologue: [
         callEvent("Show Message Box"),

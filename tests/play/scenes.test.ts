@@ -17,8 +17,8 @@ import { findText, type GamePage } from "./inPage";
 import { messageBoxButton } from "./Player";
 import {
   maxDifference,
+  openWithDocuments,
   readUntilMessage,
-  reloadWithDocuments,
   saveAndReload,
   startConversation,
   takeThumbnail,
@@ -31,8 +31,8 @@ const isInterrupted = globalSwitch("Auto Message");
 
 /** Plays a scene up to its first message. After this message, a common event interrupts the scene. */
 async function openInterruptedScene(): Promise<Game> {
-  const game = await Game.open();
-  await reloadWithDocuments(game, {
+  const game = await Game.prepare();
+  await openWithDocuments(game, {
     scenes: {
       Prologue: [
         callEvent("Show Message Box"),
@@ -104,7 +104,7 @@ it("a host page can change from the title screen to a scene by its name", async 
 it.each(["Scene 1", "Intro Formal"] as const)(
   "Scene 1 waits until its own document and those of the scenes that it calls have loaded: %s",
   async (name) => {
-    const game = await Game.open();
+    const game = await Game.prepare();
     let isOffline = true;
     await interceptScene(game, name, (route) => (isOffline ? route.abort() : route.continue()));
     await game.openTitle();
@@ -122,13 +122,13 @@ it.each(["Scene 1", "Intro Formal"] as const)(
 );
 
 it("a scene waits for the picture of the message box, but not for other pictures", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   let isOffline = true;
   await game.context.route("**/msgbox_ground.png*", (route) =>
     isOffline ? route.abort() : route.continue(),
   );
   await game.context.route("**/class*", (route) => route.abort());
-  await reloadWithDocuments(game, {
+  await openWithDocuments(game, {
     scenes: {
       Prologue: [changeScene("Scene 1", { keepScene: true })],
       "Scene 1": [changeBackground("class"), callEvent("Show Message Box"), showMessage(0, "Satu.")],
@@ -143,11 +143,11 @@ it("a scene waits for the picture of the message box, but not for other pictures
 });
 
 it("a picture that loads late appears in the scene that has inherited it, and stays cropped", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   let isOffline = true;
   await game.context.route("**/Home*", (route) => (isOffline ? route.abort() : route.continue()));
   const [width, height] = [640, 720];
-  await reloadWithDocuments(game, {
+  await openWithDocuments(game, {
     scenes: {
       Prologue: [
         showPicture(1, "Home", { at: "topLeft", atOnce: true }),
@@ -203,7 +203,7 @@ it("without a connection, screens that were shown before look the same, and a bu
 });
 
 it("the settings open while the scene of a loaded game is missing, and the game continues when the scene arrives", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   let isOffline = false;
   await interceptScene(game, "Scene 1", (route) => (isOffline ? route.abort() : route.continue()));
   await game.openTitle();
@@ -230,7 +230,7 @@ it("the settings open while the scene of a loaded game is missing, and the game 
 });
 
 it("a damaged scene shows a notice, and the player can return to the title", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   const { uid } = storyScenes.Prologue;
   await interceptScene(game, "Prologue", (route) =>
     route.fulfill({ body: `GS.dataCache['${uid}'] = {"uid":` }),
@@ -250,10 +250,10 @@ it("a damaged scene shows a notice, and the player can return to the title", asy
 });
 
 it("a message box that is shown again hides the speaker's name until it has stopped moving", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   const { uid } = characters.Alvin;
   const showBox = callEvent("Show Message Box");
-  await reloadWithDocuments(game, {
+  await openWithDocuments(game, {
     scenes: { Prologue: [showBox, showMessage(uid, "Satu."), showBox, showMessage(uid, "Dua.")] },
   });
   await game.tapButton(titleScreen.buttons.start);
@@ -315,8 +315,8 @@ it("Space hides the interface, a common event pauses the scene, even after savin
 });
 
 it("a notice leads back to the title when the next scene does not exist", async () => {
-  const game = await Game.open();
-  await reloadWithDocuments(game, { scenes: { Prologue: [changeScene("Scene 1")] } });
+  const game = await Game.prepare();
+  await openWithDocuments(game, { scenes: { Prologue: [changeScene("Scene 1")] } });
   await game.context.route("**/data/start.js*", async (route) => {
     const response = await route.fetch();
     const start = parseStartScript(await response.text());

@@ -15,7 +15,7 @@ beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
 it("the page loads its script after two failures, and shows a notice when the script never arrives", async () => {
-  const game = await Game.open(phone);
+  const game = await Game.prepare(phone);
   let failures = 2;
   await game.context.route("**/assets/*", (route) => (failures-- > 0 ? route.abort() : route.continue()));
   await game.openTitle();
@@ -33,20 +33,21 @@ it.each([
   ["the server is no longer busy", (route: Route) => route.fulfill({ status: 503 })],
   ["the player has logged in to the Wi-Fi", (route: Route) => route.fulfill({ body: "<html>" })],
 ])("the game starts automatically when %s", async (_, sendError) => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   let isFailing = true;
   await game.context.route("**/data/*", (route) => (isFailing ? sendError(route) : route.continue()));
-  await game.page.reload({ waitUntil: "commit" });
+  await game.load({ waitUntil: "commit" });
   await game.until("the notice", () => document.body?.textContent?.includes("Tidak ada sambungan"));
   isFailing = false;
   await game.waitForScene("Title Screen");
   expect(await game.page.getByRole("alert").count()).toBe(0);
 });
 
-/** Reloads the page with a simulated clock, and moves this clock forward by `seconds`. */
-async function reloadAndWait({ page }: Game, seconds: number): Promise<void> {
+/** Loads the page with a simulated clock, and moves this clock forward by `seconds`. */
+async function loadAndWait(game: Game, seconds: number): Promise<void> {
+  const { page } = game;
   await page.clock.install();
-  await page.reload({ waitUntil: "commit" });
+  await game.load({ waitUntil: "commit" });
   await page.locator("#screen").waitFor({ state: "attached" });
   await page.clock.runFor(seconds * 1000);
   await page.clock.resume();
@@ -60,22 +61,22 @@ it.each([
     (route: Route) => route.fulfill({ contentType: "text/html", body: "<html>" }),
   ],
 ])("the page requests its script at another URL when the first response %s", async (_, answer) => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   // Send this response only for URLs without a query. The page retries with a query to bypass the browser's cache.
   await game.context.route(/\/assets\/[^?]+$/, answer);
-  await reloadAndWait(game, 0);
+  await loadAndWait(game, 0);
   await game.until("the documents", () => "$DOCUMENTS" in globalThis);
   await game.page.clock.runFor(30_000);
   await game.waitForScene("Title Screen");
 });
 
 it("the page requests its script only once when everything loads slowly", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   const requests: Route[] = [];
   await game.context.route(/start\.js|\/assets\//, (route) => {
     requests.push(route);
   });
-  await reloadAndWait(game, 15);
+  await loadAndWait(game, 15);
   await until(() => requests.length === 2);
   await requests.find((route) => route.request().url().includes("start.js"))!.continue();
   await game.until("the documents", () => "$DOCUMENTS" in globalThis);
@@ -86,12 +87,12 @@ it("the page requests its script only once when everything loads slowly", async 
 });
 
 it("the page waits for a tap when the script has loaded three times and cannot run", async () => {
-  const game = await Game.open(phone);
+  const game = await Game.prepare(phone);
   let requests = 0;
   await game.context.route("**/assets/*", (route) =>
     ++requests > 3 ? route.continue() : route.fulfill({ contentType: "text/javascript", body: "(() => {" }),
   );
-  await reloadAndWait(game, 0);
+  await loadAndWait(game, 0);
   const cover = game.page.locator("#cover.told");
   await until(async () => (await cover.textContent())?.includes("belum bisa dimulai"));
   await game.page.clock.runFor(300_000);
@@ -108,9 +109,9 @@ it.each([
   ["is cut short", (route: Route) => route.fulfill({ body: "$DOCUMENTS = JSON.parse('{" })],
   ["is missing", (route: Route) => route.fulfill({ status: 404 })],
 ])("the game loads its documents from separate files when start.js %s", async (_, answer) => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   await game.context.route("**/data/start.js*", answer);
-  await reloadAndWait(game, 0);
+  await loadAndWait(game, 0);
   await game.until("the script", () => "SceneManager" in globalThis);
   await game.page.clock.runFor(10_000);
   await game.page.clock.runFor(10_000);
@@ -132,12 +133,12 @@ it.each([
   ["script", /veyla-[\w-]+/, "veyla-old"],
   ["documents", /start\.js\?\w+/g, "start.js?old"],
 ])("a cached page reloads itself when an update has replaced its %s", async (_, name, oldName) => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   let navigations = 0;
   game.page.on("framenavigated", () => navigations++);
   const makeOutdated = (page: string) => page.replace(name, oldName).replace(/'sha256.*'/, "'unsafe-inline'");
   await changePageResponse(game, (page) => ({ body: navigations ? page : makeOutdated(page) }));
-  await game.page.reload({ waitUntil: "commit" });
+  await game.load({ waitUntil: "commit" });
   await until(() => navigations === 2);
   await game.waitForScene("Title Screen");
 });
@@ -161,7 +162,7 @@ it("the new build starts although the browser has cached the complete old one", 
     else if (url === "/" && !isUpdated) response.setHeader("Cache-Control", "max-age=1000").end(oldPage);
     else next();
   });
-  const game = await Game.open();
+  const game = await Game.prepare();
   await game.page.goto(address);
   isUpdated = true;
   await game.page.goto("about:blank");
@@ -185,7 +186,7 @@ it("the page adds a missing slash at the end of a folder's URL, except when the 
       next();
     }
   });
-  const game = await Game.open();
+  const game = await Game.prepare();
   await game.page.goto(`${address}veyla?from=link#top`, { waitUntil: "commit" });
   await game.page.waitForURL(`${address}veyla/?from=link#top`, { waitUntil: "commit" });
   await game.waitForScene("Title Screen");
@@ -200,13 +201,13 @@ it("the page adds a missing slash at the end of a folder's URL, except when the 
 });
 
 it("a tap reaches the title screen while the notice about a slow connection is fading out", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   let sendScript = () => {};
   const isTimeForScript = new Promise<void>((resolve) => {
     sendScript = resolve;
   });
   await game.context.route("**/assets/*", (route) => isTimeForScript.then(() => route.continue()));
-  await reloadAndWait(game, 20);
+  await loadAndWait(game, 20);
   const cover = game.page.locator("#cover.told");
   await cover.waitFor();
   await game.page.addStyleTag({ content: "#cover { transition-duration: 1000s !important }" });
@@ -218,7 +219,7 @@ it("a tap reaches the title screen while the notice about a slow connection is f
 });
 
 it("the cover over the title screen is removed in a background tab, where it cannot fade out", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   await game.page.addInitScript(() => {
     Object.defineProperty(document, "hidden", { value: true });
     const style = "<style>#cover { transition-duration: 1000s !important }</style>";
@@ -246,10 +247,10 @@ it.each([
   // The third request is for the URL without a content hash.
   ["finds no file after an update", 3, (route: Route) => route.fulfill({ status: 404 })],
 ])("the title's picture appears although the page's own request for it %s", async (_, expected, answer) => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   let requests = 0;
   await game.context.route("**/titlescreen_idle.webp*", (route) => answer(route, ++requests));
-  await game.page.reload({ waitUntil: "commit" });
+  await game.load({ waitUntil: "commit" });
   await game.waitForScene("Title Screen");
   await until(async () => {
     await game.runFrames(10);
@@ -259,7 +260,7 @@ it.each([
 });
 
 it("the title screen reacts before fonts and hover pictures have loaded, and the story waits for its fonts", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   let sendFonts = () => {};
   const isTimeForFonts = new Promise<void>((resolve) => {
     sendFonts = resolve;
@@ -292,7 +293,7 @@ it("the title screen reacts before fonts and hover pictures have loaded, and the
 });
 
 it("the game loads its documents from one file when a proxy has changed the inline scripts, which are then blocked", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   await changePageResponse(game, (page) => ({ body: page.replace(/\n\s+/g, "\n") }));
   const requests: string[] = [];
   game.page.on("request", (request) => requests.push(request.url()));
@@ -302,7 +303,7 @@ it("the game loads its documents from one file when a proxy has changed the inli
 });
 
 it("texts are read as UTF-8 although the server declares another charset", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   await changePageResponse(game, () => ({ contentType: "text/html; charset=iso-8859-1" }));
   await game.openTitle();
   const texts = await game.page.evaluate(() =>
@@ -312,10 +313,10 @@ it("texts are read as UTF-8 although the server declares another charset", async
 });
 
 it("a browser that cannot parse the inline script shows that it is too old", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   await changePageResponse(game, (page) => ({ body: page.replace("var $START", "words to come") }));
   await game.context.route("**/assets/*", (route) => route.abort());
-  await game.page.reload();
+  await game.load();
   const cover = game.page.locator("#cover");
   await until(async () => (await cover.textContent())?.includes("terlalu lama"));
 });

@@ -10,7 +10,7 @@ beforeAll(startServerAndBrowser);
 afterAll(stopServerAndBrowser);
 
 it("a notice appears when a saved game is damaged or the storage is full, and a full storage leaves the slot unchanged", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   await startConversation(game);
   await game.tapButton(messageBoxButton("save"));
   await game.waitForScene("Save Menu");
@@ -48,7 +48,7 @@ it("a notice appears when a saved game is damaged or the storage is full, and a 
 });
 
 it("a saved game that fails only after it has been loaded shows a notice that leads back to the title", async () => {
-  const game = await Game.open(phone);
+  const game = await Game.prepare(phone);
   await startConversation(game);
   await game.page.evaluate(() => {
     const { GameManager } = globalThis as unknown as GamePage;
@@ -77,7 +77,7 @@ interface MaliciousPage extends Omit<GamePage, "SceneManager"> {
 const OTHER_SERVER = "https://elsewhere.example/";
 
 it("a malicious saved game can only change the game's own objects, not the page", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   await startConversation(game);
   await game.page.evaluate((otherServer) => {
     const { GameManager, RecordManager, SceneManager, gs, ui } = globalThis as unknown as MaliciousPage;

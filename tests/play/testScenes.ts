@@ -24,7 +24,7 @@ type Documents = Record<string, { items: { commands?: object; data?: object } }>
  * Opens the title screen with test data: `scenes` replaces commands of scenes, `events` replaces fields of common
  * events.
  */
-export async function reloadWithDocuments(game: Game, { scenes, events = {} }: TestDocuments): Promise<void> {
+export async function openWithDocuments(game: Game, { scenes, events = {} }: TestDocuments): Promise<void> {
   await game.context.route("**/data/scenes.json*", async (route) => {
     const response = await route.fetch();
     const documents: Documents = await response.json();
@@ -45,17 +45,17 @@ export async function reloadWithDocuments(game: Game, { scenes, events = {} }: T
 }
 
 /** Replaces the story by one in which Aliyah and Alvin take turns to speak, and opens the title screen. */
-export async function reloadWithConversation(game: Game): Promise<void> {
+export async function openWithConversation(game: Game): Promise<void> {
   const speakers = [characters.Aliyah, characters.Alvin, characters.Aliyah];
   const messages = speakers.map(({ uid }, index) => showMessage(uid, `Kalimat ${index + 1}.`));
-  await reloadWithDocuments(game, {
+  await openWithDocuments(game, {
     scenes: { Prologue: [changeBackground("class"), callEvent("Show Message Box"), messages] },
   });
 }
 
-/** Like `reloadWithConversation`, but also starts the story, up to its first message. */
+/** Like `openWithConversation`, but also starts the story, up to its first message. */
 export async function startConversation(game: Game): Promise<void> {
-  await reloadWithConversation(game);
+  await openWithConversation(game);
   await game.tapButton(titleScreen.buttons.start);
   await game.readUntil("Aliyah");
 }

@@ -166,7 +166,7 @@ async function countRemainingObjects(game: Game): Promise<Record<string, number>
 }
 
 it("repeated changes of scenes, menus, saved games and languages leak no objects", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   await game.page.addInitScript(trackTextureCount);
   await game.openTitle();
   const random = seededRandom(7);
@@ -178,7 +178,7 @@ it("repeated changes of scenes, menus, saved games and languages leak no objects
 });
 
 it("all pictures appear in the end although one of ten requests fails", async () => {
-  const game = await Game.open();
+  const game = await Game.prepare();
   let count = 0;
   const failedUrls = new Set<string>();
   const failSome = (route: Route) => {
