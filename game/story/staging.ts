@@ -29,14 +29,15 @@ export const clearLastMessage = (scene: StorySceneName): Command =>
   clearMessage({ wait: !isFirstSchoolDay(scene) });
 
 /**
- * Clears each message that is directly followed by choices. Otherwise, the message would stay visible, and the next one
- * would continue its text. On the first school day, Steven's "…" is continued on purpose.
+ * Clears the last message before choices. Otherwise, the message would stay visible, and the next one would continue its
+ * text. On the first school day, Steven's "…" is continued on purpose.
  */
 export function clearMessagesBeforeChoices(scene: StorySceneName, steps: Steps): Steps {
   if (isFirstSchoolDay(scene)) return steps;
   return flatten(steps).map((step, index, all) => {
-    const isBeforeChoices = step.id === "gs.ShowMessage" && all[index + 1]?.id === "vn.Choice";
-    return isBeforeChoices ? [step, { ...step, ...clearLastMessage(scene), indent: step.indent }] : step;
+    const previous = all[index - 1]?.id;
+    const needsClear = step.id === "vn.Choice" && previous !== "vn.Choice" && previous !== "gs.ClearMessage";
+    return needsClear ? [{ ...step, ...clearLastMessage(scene), indent: step.indent }, step] : step;
   });
 }
 

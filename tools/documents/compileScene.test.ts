@@ -105,13 +105,14 @@ test("spaces, tabs, notes and invisible characters do not change the compiled co
 test.each([
   ["Scene 5", "Alvin: Kak?", "gs.ClearMessage"],
   ["Scene 5", '[if "In Game" on]\nAlvin: Kak?\n[end if]', "gs.ClearMessage"],
-  ["Scene 1", "Steven: …", "vn.Choice"],
+  ["Scene 5", "Alvin: Kak?\n[label b]", "gs.ClearMessage"],
+  ["Scene 1", "Steven: …", "gs.ShowMessage"],
 ] as const)(
   "a message is cleared before [choices], except on the first school day: %s, %j",
-  (scene, message, next) => {
+  (scene, message, previous) => {
     const text = `${message}\n[choices]\n> "Ya." -> a\n[label a]`;
     const ids = flatten(compileScene({ scene, text, file: "scene.txt" }, scenes)).map(({ id }) => id);
-    expect(ids[ids.indexOf("gs.ShowMessage") + 1]).toBe(next);
+    expect(ids[ids.indexOf("vn.Choice") - 1]).toBe(previous);
   },
 );
 
