@@ -40,7 +40,7 @@ const anyPort: Plugin = {
 export default defineConfig({
   test: {
     ...limits,
-    // Applies twice: to the tests in Node and to those in the browser. More would only disturb each other.
+    // Applies separately to the tests in Node and in the browser. More workers would only slow each other down.
     maxWorkers: "50%",
     reporters: ["default", failurePrinter],
     // A Mac adds a hidden file for each file that it copies to a USB stick.

@@ -17,12 +17,12 @@ interface RunEvents {
   finish: object;
 }
 
-/** Common event as plain data, without its calls. */
+/** Common event as plain data. Contains only the state of its interpreter, not the interpreter itself. */
 interface CommonEventBundle {
   /** Id of the common event's record. */
   recordId: string | null;
   behavior: CommonEventState;
-  /** State of the common event's interpreter. Missing before the first run. */
+  /** State of the interpreter of the latest run. Missing if there is none. */
   interpreter?: object;
 }
 

@@ -45,7 +45,7 @@ export async function serveGame(respond = passRequest): Promise<PreviewServer> {
 /** Starts the server and the browser that all games of a test file share. */
 export async function startServerAndBrowser(): Promise<void> {
   server = await serveGame();
-  // Without a GPU, it is faster to combine the canvas with the page without WebGL.
+  // On a machine without a GPU, compositing the page in software is faster than with WebGL.
   const args = [...chromiumArguments, "--disable-gpu-compositing"];
   browser = await chromium.launch({ executablePath: findChromium(), args, timeout: 0 });
 }

@@ -186,7 +186,7 @@ export function skipCanvas(): void {
   const { clear, copyTexSubImage2D, drawElements } = context;
   let isDrawing = false;
   let lastReadFrame = Number.NEGATIVE_INFINITY;
-  // A frame with effects may follow the previous one after a few frames that keep the canvas unchanged.
+  // Frames with effects may be a few frames apart, because the game does not draw unchanged frames.
   const isCanvasRead = () => page.Graphics.frameCount < lastReadFrame + 10;
   const isSkipped = (gl: WebGL2RenderingContext): boolean =>
     !isDrawing && !isCanvasRead() && !gl.getParameter(gl.FRAMEBUFFER_BINDING);
