@@ -37,7 +37,7 @@ type MusicSettings = [
 export class MusicLayers {
   /** Layers by number. The list has gaps for layers without music. */
   audioLayers: MusicLayer[] = [];
-  /** Most recently started music, except music from `playMusicRandom`; null after `stopMusic` or `stopAllMusic`. */
+  /** Music that `playMusic` has started last. Null after any music has been stopped or `playMusicRandom` has run. */
   music: MusicLayer | null = null;
   /** Most recently started music, even if it has stopped. */
   private latestMusic: LayerMusic = {};
@@ -188,11 +188,10 @@ export class MusicLayers {
 
   /** Empties a layer. The music stops, unless another layer plays the same file. The file stays loaded. */
   disposeMusic(layerNumber?: LayerNumber): void {
-    const layer = this.audioLayers[layerNumber ?? 0];
-    if (!layer) return;
+    this.music = null;
+    const buffer = this.audioLayers[layerNumber ?? 0]?.buffer;
     delete this.audioLayers[layerNumber ?? 0];
-    if (this.music === layer) this.music = null;
-    if (!this.audioBuffers.includes(layer.buffer)) layer.buffer.stop();
+    if (buffer && !this.audioBuffers.includes(buffer)) buffer.stop();
   }
 
   /** Empties the layers that play `buffer`, which is about to be released. */
