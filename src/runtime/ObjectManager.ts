@@ -25,6 +25,7 @@ export class ObjectManager {
   add(object: Object_Base): void {
     this.objects.push(object);
     this.needsSort = true;
+    // Controls without an id have an empty one. Registering them would set the global variable `$`.
     if (object.id) this.registerObject(object);
     this.addToGroup(object, object.group);
   }

@@ -11,7 +11,7 @@ import { createThumbnail, takeSnapshot, toDataUrlAndDispose } from "./thumbnails
 
 const DEFAULT_SLOT_COUNT = 100;
 const MUSIC_FADE_FRAMES = 30;
-/** Shown instead of an empty name. */
+/** Text that menus show for a chapter or scene with an empty name. */
 const UNNAMED = "DELETED";
 
 /**

@@ -66,7 +66,7 @@ export function captureScene(scene: Object_Scene): SaveGame {
  */
 function captureHiddenInterface(scene: Object_Scene): SaveGame {
   const { behavior, hotspotContainer, layout, messageAreaContainer, pictureContainer, textContainer } = scene;
-  // Remember the visible objects: hiding the interface again would also hide those that the scene has shown meanwhile.
+  // Remember the visible objects: hiding the interface again would also hide those that the scene has shown since.
   const visible: { visible: boolean }[] = layout?.visible ? [layout] : [];
   for (const container of [pictureContainer, textContainer, messageAreaContainer, hotspotContainer]) {
     for (const object of container.allObjects()) if (object.visible) visible.push(object);

@@ -10,7 +10,7 @@ export interface FrameBounds {
 
 /** State of music that is only audible at random times and silent in between. All times are frames. */
 export interface RandomMusic {
-  /** Same value as the parameter of "gs.PlayMusic". */
+  /** Value of the parameter `playType` of "gs.PlayMusic" that selects this kind of music. */
   playType: 1;
   playTime: FrameBounds;
   /** Shortest and longest silence. If `end` is 0, a silence is at most as long as the music. */

@@ -102,6 +102,7 @@ export class AudioBuffer extends AudioPlayback {
     return this.decodedBuffer ? new DecodedSource(context, this.decodedBuffer, this.loopRange) : null;
   }
 
+  /** 0 if the file has failed, so that `volume` is 0 as well. */
   protected override get fadeLevel(): number {
     return this.error ? 0 : this.fadeLevel_;
   }

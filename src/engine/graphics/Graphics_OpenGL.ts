@@ -41,7 +41,7 @@ export class Graphics_OpenGL extends ScreenSnapshots {
   frameCount = 0;
   /** Whether the game is paused, because its window is hidden or does not have the focus. */
   paused = false;
-  /** Ends all frame loops until `restartFrameLoop` starts it again. */
+  /** Ends all frame loops until `restartFrameLoop` starts them again. */
   stopped = false;
   /** Whether a still image covers the screen, until the next transition ends. */
   frozen = false;

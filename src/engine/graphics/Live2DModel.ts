@@ -24,11 +24,11 @@ interface ModelBundle {
   params?: Record<string, number> | number[];
 }
 
-/** A decoded picture, with the texture that `initialize` creates from it. */
+/** A decoded picture of a model, with its texture. The texture is empty until `initialize` uploads the picture. */
 interface ModelPicture extends HTMLImageElement {
   loaded: boolean;
   texture: Texture2D;
-  /** The same texture for WebGL. It changes after a lost GPU context. */
+  /** WebGL object of `texture`. A lost GPU context replaces this object. */
   textureId: WebGLTexture | null;
 }
 

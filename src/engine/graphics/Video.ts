@@ -31,7 +31,7 @@ export class Video {
   width = 0;
   height = 0;
   texture: Texture2D | null = null;
-  /** Always 0, unlike that of a `Bitmap`, because `update` uploads each new video frame. */
+  /** Always 0. A `Bitmap` counts its changes in this field, but `update` uploads each new video frame anyway. */
   readonly sequenceNumber = 0;
   /** Playback position, in seconds, of the video frame that the texture contains. */
   lastCurrentTime = -1;

@@ -17,10 +17,10 @@ export const preloadedDocuments = new Map<string, StoredDocument>();
 /** Documents that `Data.load` has loaded, by uid. */
 export const dataCache: Record<string, StoredDocument | undefined> = {};
 
-/** Documents that `disposeDocument` has removed, by uid. */
+/** Uids of the documents that `disposeDocument` has removed. */
 const disposed = new Set<string>();
 
-/** Removes a document from memory. The next request reads its own file again. */
+/** Removes a document from memory. Later requests read the document's own file again. */
 export function disposeDocument(uid: string): void {
   delete dataCache[uid];
   disposed.add(uid);
