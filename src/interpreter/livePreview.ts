@@ -45,7 +45,7 @@ function stopFrameLoopAfterDrawing(
 export function startRequestedPreview({ previewInfo }: Component_CommandInterpreter): void {
   const { preview } = $PARAMS;
   if (!preview?.scene) return;
-  preview.isLeft = false;
+  preview.hasEnded = false;
   clearTimeout(previewInfo.timeout);
   AudioManager.stopAllSounds();
   AudioManager.stopAllMusic();
@@ -62,7 +62,7 @@ export function leavePreview(interpreter: Component_CommandInterpreter): void {
   const { previewData, previewInfo } = interpreter;
   clearTimeout(previewInfo.timeout);
   previewInfo.waiting = false;
-  if (previewData) previewData.isLeft = true;
+  if (previewData) previewData.hasEnded = true;
   GameManager.tempSettings.skip = false;
   GlobalEventManager.emit("previewRestart", interpreter);
 }

@@ -9,7 +9,7 @@ export interface PreviewRequest {
   /** Preview options that the editor has set. Times are seconds. */
   settings?: Record<string, boolean | number | undefined>;
   /** Whether a click has ended the preview, so that the game continues normally. */
-  isLeft?: boolean;
+  hasEnded?: boolean;
   /** Error that has stopped the preview. The game pauses until the editor requests another preview. */
   error?: unknown;
 }
@@ -44,7 +44,7 @@ export interface RuntimeParameters {
 /** Returns the authoring editor's request for a preview, or null after a click has ended the preview. */
 export function activePreview(): PreviewRequest | null {
   const { preview } = $PARAMS;
-  return preview && !preview.isLeft ? preview : null;
+  return preview && !preview.hasEnded ? preview : null;
 }
 
 /** Returns the game's parameters. The host page can add parameters but not replace these. */
