@@ -43,7 +43,7 @@ export class Component_TilingPlane extends Component_Sprite {
     super.updateProperties();
     const { looping, tilingPlane } = this;
     if (!tilingPlane) return;
-    // Sets these fields only for host pages that read them. A plane always repeats its picture along both axes.
+    // These fields only report the settings: a plane always repeats its picture along both axes.
     tilingPlane.vertical = looping.vertical;
     tilingPlane.horizontal = looping.horizontal;
   }

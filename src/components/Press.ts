@@ -54,7 +54,10 @@ export class Press {
   /** Vertical part of the latest movement, in pixels. */
   movedY = 0;
   isOver = false;
-  /** Position of the tapped button in the drawing order. Stored before the tap, which may hide or move it. */
+  /**
+   * Position of the tapped object in the drawing order. Stored before the tap handlers run, because they may move or
+   * remove the object.
+   */
   tapped: { rIndex: number } | null = null;
   private readonly start = Input.Mouse.pressedAt ?? { x: Input.Mouse.x, y: Input.Mouse.y };
   private readonly isFinger = Input.Mouse.isFinger;

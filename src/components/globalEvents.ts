@@ -29,7 +29,10 @@ export interface GlobalEvents {
   uiAnimationStart: NoFields;
   uiAnimationFinish: NoFields;
   talkingStarted: { character: Partial<CharacterRecord> };
-  /** Also emitted when the speaker changes. `character` is the previous speaker, or null at the first message. */
+  /**
+   * Emitted when a character stops talking, and whenever the speaker changes. `character` is the previous speaker, or
+   * null if there was none.
+   */
   talkingEnded: { character: Partial<CharacterRecord> | null };
   /**
    * Emitted for the authoring editor when the preview has reached the requested command. "previewRestart" is emitted

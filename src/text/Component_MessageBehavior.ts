@@ -83,7 +83,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     return GameManager.scene?.interpreter.previewInfo.waiting === true;
   }
 
-  /** Whether the voice is audible. For some speakers, it must be louder than their `talkingVolume`. */
+  /** Whether the voice is audible. For some speakers, the voice must be louder than their `talkingVolume`. */
   get isVoicePlaying(): boolean {
     const { voice } = this;
     const { character } = this.object;

@@ -24,7 +24,7 @@ export interface LinkStart {
 /** Data of the event "click" of a link. */
 export interface LinkClick {
   linkData: {
-    /** Id or name of a common event, or a label of the scene. */
+    /** Id, index or name of a common event, or a label of the scene. */
     commonEventId: string | number;
     /** Position of the link in pixels, within the message control. */
     cx: number;

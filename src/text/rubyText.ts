@@ -22,7 +22,10 @@ export function parseRuby(value: string | number): RubyText {
   return { rb, rt, rtStyleId, rbSize: { width: 0, height: 0 }, rtSize: { width: 0, height: 0 } };
 }
 
-/** Returns the token of a ruby text. In saved games of earlier builds, the token has only its `value`. */
+/**
+ * Returns the token of a ruby text with its parts. Adds the parts if they are missing, as in saved games of earlier
+ * builds.
+ */
 function asRuby(token: RendererToken): RubyText {
   return "rb" in token ? (token as RendererToken & RubyText) : Object.assign(token, parseRuby(token.value));
 }

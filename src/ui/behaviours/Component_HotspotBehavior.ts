@@ -184,7 +184,7 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     origin.y = target.origin.y;
   }
 
-  /** Darkens the object while it is disabled itself. */
+  /** Darkens the object while `object.enabled` is false. */
   updateColor(): void {
     this.object.color?.set(0, 0, 0, this.object.enabled === false ? DISABLED_SHADE : 0);
   }

@@ -115,7 +115,7 @@ function findPressOwner(press: Press): void {
   press.selectTarget();
 }
 
-/** Emits "mouseUp", which does not reach the objects beneath a tapped button. */
+/** Emits "mouseUp". If an object was tapped, the objects beneath it do not receive the event. */
 function emitRelease(press: Press | null): void {
   const blocker = new GlobalListeners();
   const blockEvent = (event: Delivery): void => {

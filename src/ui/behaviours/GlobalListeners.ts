@@ -31,7 +31,7 @@ export class GlobalListeners {
   }
 }
 
-/** Removes all listeners that belong to `owner`, including those that a host page has registered. */
+/** Removes all listeners of these events that belong to `owner`, including those that a host page has registered. */
 export function removeListenersOf(owner: object | null, eventNames: GlobalEventName[]): void {
   // `offByOwner` without an owner would remove all listeners that have none.
   if (owner) for (const name of eventNames) GlobalEventManager.offByOwner(name, owner);

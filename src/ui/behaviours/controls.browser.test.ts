@@ -140,7 +140,7 @@ describe("dragging", () => {
   });
 });
 
-it("a listener that a page registers for a control ends with the control", () => {
+it("a listener that a host page registers for a control is removed with the control", () => {
   const control = createControl({ type: "ui.Panel" });
   const onRelease = vi.fn();
   GlobalEventManager.on("mouseUp", onRelease, null, control);

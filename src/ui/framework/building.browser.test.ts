@@ -124,7 +124,7 @@ describe("a control", () => {
     expect([srcRect, dstRect.width, dstRect.height]).toEqual([new Rect(0, 16, 64, 16), 64, 16]);
   });
 
-  it("adapts its size when its image arrives late, unless its frame sets the size, and to later images", () => {
+  it("adapts to the size of a late image, unless its frame sets the size, and to the size of a new image", () => {
     const picture = addTestPicture("Graphics/Pictures/lamp", 64, 32, [Color.WHITE]);
     Object.assign(picture, { loaded: false, width: 0, height: 0 });
     const row = createControl({

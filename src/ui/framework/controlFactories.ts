@@ -41,8 +41,8 @@ export const controlFactories: Record<string, Factory> = {
     const picture = applyPictureKeys(new Object_Image(image, imageHandling, imageFolder), descriptor);
     if (image && !picture.bitmap?.loaded) {
       picture.image = image;
-      // Set up the visual before the frame is applied. When the image arrives, it then keeps the width and height that
-      // the frame has set.
+      // Set up the visual before the frame is applied. The visual then sees that the frame changes the size, and keeps
+      // this size when the image arrives.
       picture.visual.setup();
     }
     return picture;
