@@ -66,6 +66,12 @@ describe("keys", () => {
     expect([input.release(ENTER), input.trigger(ENTER)]).toEqual([false, false]);
   });
 
+  it("are released with the Command key, since a Mac does not report their own release", () => {
+    dispatchKey("keydown", ENTER);
+    document.dispatchEvent(new KeyboardEvent("keyup", { key: "Meta" }));
+    expect(input.release(ENTER)).toBe(true);
+  });
+
   it("trigger again if they go down after a short release or after `clear`", () => {
     const pressKey = (): boolean => {
       dispatchKey("keydown", ENTER);

@@ -68,6 +68,8 @@ export class Input {
     // stay pressed.
     document.addEventListener("keyup", (event) => {
       if (!isForHostPage(event) || this.press(event.keyCode)) this.onKeyUp(event.keyCode);
+      // On a Mac, browsers do not report the release of other keys while the Command key is held.
+      if (event.key === "Meta") this.releaseHeldKeys();
     });
   }
 
@@ -170,6 +172,10 @@ export class Input {
   releaseKey(code: number): void {
     this.keys[code] = RELEASED;
     this.pressTimes[code] = 0;
+  }
+
+  private releaseHeldKeys(): void {
+    for (const [code, state] of this.keys.entries()) if (state === DOWN) this.releaseKey(code);
   }
 
   private onKeyDown(code: number): void {
