@@ -190,7 +190,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     const text = textOf(message);
     GameNotifier.postContextChange(text);
     this.message += text;
-    this.said += expandVariables(text, textRenderer.variableContext);
+    this.said += expandVariables(text, textRenderer);
     this.partial = Boolean(partial);
     const isParagraph = textRenderer.page.length > 0 && settings.paragraphSpacing > 0;
     this.addMessage(message, RecordManager.characters[characterId] ?? null, isParagraph, !this.partial);

@@ -47,7 +47,7 @@ export function variableText(
   code: string,
   value: string,
   context: VariableContext | null,
-  rules = variableRules,
+  rules: typeof variableRules,
 ): string {
   const store = GameManager.variableStore;
   const [scope, kind] = [scopes[code.charAt(0)] ?? 0, code.charAt(1)];
@@ -69,10 +69,13 @@ export function variableText(
   }
 }
 
-/** Replaces the text codes of variables with the variables' current values. */
-export function expandVariables(text: string, context: VariableContext | null): string {
+/** Replaces the text codes of variables with the variables' current values, by the rules of a text renderer. */
+export function expandVariables(
+  text: string,
+  renderer: typeof variableRules & { variableContext: VariableContext | null },
+): string {
   return text.replace(/\{([A-Z]{2}):([^{}]+)\}/g, (whole, code, value) =>
-    isVariableCode(code) ? variableText(code, value, context) : whole,
+    isVariableCode(code) ? variableText(code, value, renderer.variableContext, renderer) : whole,
   );
 }
 

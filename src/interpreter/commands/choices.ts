@@ -7,6 +7,7 @@ import { activePreview } from "../../runtime/parameters";
 import type { ChoiceEntry } from "../../runtime/SceneData";
 import { textOf } from "../../runtime/texts";
 import { GameManager } from "../../services";
+import { Component_TextRenderer } from "../../text/Component_TextRenderer";
 import { fadeOutMessage } from "../../text/messageFading";
 import { expandVariables } from "../../text/variableCodes";
 import type { Command, Flag } from "../Command";
@@ -88,8 +89,9 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
 
 /** Copies a choice for the message log, without any reference to its choice box. */
 function toLogEntry(entry: ChoiceEntry, isSelected: boolean): ChoiceEntry {
-  const { dstRect, index, action, isDefault, isEnabled, variableContext } = entry;
-  const text = expandVariables(textOf(entry.text), variableContext ?? null);
+  const { dstRect, index, action, isDefault, isEnabled, variableContext = null } = entry;
+  const renderer = Object.assign(new Component_TextRenderer(), { variableContext });
+  const text = expandVariables(textOf(entry.text), renderer);
   return { dstRect, text, index, action, isDefault, isEnabled, isSelected };
 }
 
