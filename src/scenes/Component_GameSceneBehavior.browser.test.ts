@@ -512,7 +512,10 @@ it.each([
   const onKey = vi.fn();
   for (const name of ["keyDown", "keyUp"] as const) GlobalEventManager.on(name, onKey);
   cover();
+  // The release of this key is never reported.
+  Input.keys[Input.KEY_ALT] = 1;
   const calls = [1, 2].map(() => pressKey(Input.C, () => onKey.mock.calls.length));
+  Input.clear();
   expect(calls).toEqual([
     [0, 0],
     [1, 2],

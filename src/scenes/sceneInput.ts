@@ -12,7 +12,7 @@ let areKeysBlocked = false;
 
 /**
  * Keeps key events from the scene's objects while a full-screen movie is playing or the interface is hidden. Continues
- * until all keys are released: otherwise, the key that ends the movie would also turn the page.
+ * until a key is released: otherwise, the key that ends the movie would also turn the page.
  */
 export function interceptKey({ object, uiVisible }: Component_GameSceneBehavior, event: Delivery): void {
   areKeysBlocked ||= object.video !== null || !uiVisible;
@@ -21,7 +21,8 @@ export function interceptKey({ object, uiVisible }: Component_GameSceneBehavior,
 
 /** Handles the keyboard shortcuts of a game scene. They are disabled during a full-screen movie. */
 export function updateShortcuts(behavior: Component_GameSceneBehavior): void {
-  areKeysBlocked &&= Input.keys.includes(DOWN);
+  // Do not wait until all keys are released: the release of a key is not always reported, such as that of Caps Lock.
+  areKeysBlocked &&= !Input.keyUp && Input.keys.includes(DOWN);
   if (behavior.object.video) return;
   // In a browser, Escape usually leaves full screen. Ending the game there would lose unsaved progress.
   if (Input.trigger(Input.KEY_ESCAPE) && Platform.isDesktopShell) Application.exit();
