@@ -1,4 +1,5 @@
 import { CallBack } from "../../engine/platform/CallBack";
+import { gs } from "../../namespaces";
 import type { Object_Scene } from "../../objects/Object_Scene";
 import type { CommandAction } from "../../runtime/commandAction";
 import type { LocalizableText } from "../../runtime/documents";
@@ -7,7 +8,6 @@ import { activePreview } from "../../runtime/parameters";
 import type { ChoiceEntry } from "../../runtime/SceneData";
 import { textOf } from "../../runtime/texts";
 import { GameManager } from "../../services";
-import { Component_TextRenderer } from "../../text/Component_TextRenderer";
 import { fadeOutMessage } from "../../text/messageFading";
 import { expandVariables } from "../../text/variableCodes";
 import type { Command, Flag } from "../Command";
@@ -90,8 +90,9 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
 /** Copies a choice for the message log, without any reference to its choice box. */
 function toLogEntry(entry: ChoiceEntry, isSelected: boolean): ChoiceEntry {
   const { dstRect, index, action, isDefault, isEnabled, variableContext = null } = entry;
-  const renderer = Object.assign(new Component_TextRenderer(), { variableContext });
-  const text = expandVariables(textOf(entry.text), renderer);
+  const { textRenderer } = new gs.Object_Text();
+  textRenderer.variableContext = variableContext;
+  const text = expandVariables(textOf(entry.text), textRenderer);
   return { dstRect, text, index, action, isDefault, isEnabled, isSelected };
 }
 
