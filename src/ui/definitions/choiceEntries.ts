@@ -38,7 +38,7 @@ function showChoiceText(label: Object_UIElement): void {
 }
 
 /**
- * Returns the window of a choice and the text on it. A tap emits "selectionAccept" on the choice box, which is
+ * Returns the window of a choice and the text on it. A tap emits "selectionAccept" on the choice box, which is usually
  * `boxLevel` levels above the tapped control.
  */
 export function choiceButtonControls(
@@ -61,6 +61,17 @@ export function choiceButtonControls(
   ];
 }
 
+/**
+ * Returns the scene's choice box if it contains the control. A host page may have put the built-in box into another
+ * control, and that control is then the scene's choice box. Otherwise returns the ancestor at `boxLevel`.
+ */
+function choiceBoxOf(control: Object_UIElement, boxLevel: number): Partial<Object_UIElement> | undefined {
+  const ancestors = [...selfAndAncestors(control)];
+  return (
+    ancestors.find((ancestor) => ancestor === getDataFields().scene?.choiceWindow) ?? ancestors[boxLevel]
+  );
+}
+
 /** Returns an action that emits "selectionAccept" with the tapped choice. */
 function acceptChoiceAction(boxLevel: number): ActionRecord {
   return {
@@ -68,7 +79,7 @@ function acceptChoiceAction(boxLevel: number): ActionRecord {
     name: "emitEvent",
     params: {
       name: "selectionAccept",
-      source: formula((frame) => [...selfAndAncestors(frame)][boxLevel]),
+      source: formula((frame) => choiceBoxOf(frame, boxLevel)),
       data: formula((frame) => entryAtRowOf(frame, currentChoices())),
     },
   };

@@ -146,6 +146,17 @@ describe("a choice box", () => {
     expect(acceptedChoices()).toEqual([["selectionAccept", box, choices[2]]]);
   });
 
+  it("emits the tapped choice on the control of a host page that contains the box", () => {
+    const choices = [{ text: "Yes", isEnabled: true }];
+    const box = showChoices(choices);
+    const choiceWindow = createControl({ type: "ui.FreeLayout", frame: [0, 0, 1280, 720] });
+    choiceWindow.addObject(box);
+    Object.assign(dataFields!.scene!, { choiceWindow });
+    settleLayout();
+    tap(...centerOfText("Yes", box));
+    expect(acceptedChoices()).toEqual([["selectionAccept", choiceWindow, choices[0]]]);
+  });
+
   it("shows the local variables of the scene or event that offers the choice", () => {
     const variableContext = new InterpreterContext("event");
     GameManager.variableStore.setNumberValueTo({ index: 0, scope: 0 }, 7, variableContext);
