@@ -207,6 +207,7 @@ export class MusicLayers {
    */
   protected restoreMusicLayers(audioLayers: MusicLayers["audioLayers"]): void {
     this.audioLayers = audioLayers;
+    this.latestMusic = audioLayers[0] ?? this.layers.at(-1) ?? this.latestMusic;
     this.applyMusicVolumes();
     for (const layer of this.layers) {
       if (layer.customData) layer.buffer.fadeTo(0, 0);
