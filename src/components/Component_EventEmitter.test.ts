@@ -16,14 +16,15 @@ it("an event reaches the highest priority first, then the topmost owner, but no 
   const [low, high, hidden] = [{ rIndex: 2 }, { rIndex: 7 }, { rIndex: 9, visible: false }];
   emitter.on("tap", receive("low"), null, low);
   emitter.on("tap", receive("high"), null, high);
+  emitter.on("tap", receive("component of high"), null, { object: high });
   emitter.once("tap", receive("hidden"), null, hidden);
   emitter.on("tap", receive("modal"), null, low, 2);
   emitter.emit("tap");
-  expect(received).toEqual(["modal", "high", "low"]);
+  expect(received).toEqual(["modal", "high", "component of high", "low"]);
   low.rIndex = 8;
   hidden.visible = true;
   emitter.emit("tap");
-  expect(received.slice(3)).toEqual(["modal", "low", "high"]);
+  expect(received.slice(4)).toEqual(["modal", "low", "high", "component of high"]);
 });
 
 it("a handler that sets breakChain stops only this event", () => {

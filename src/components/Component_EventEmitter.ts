@@ -49,7 +49,7 @@ export interface EventObserver<Name = string> {
 }
 
 type ObserversByPriority = EventObserver[][];
-type Owner = { rIndex?: number; visible?: boolean } | null | undefined;
+type Owner = { rIndex?: number; visible?: boolean; object?: { rIndex?: number } | null } | null | undefined;
 
 /**
  * Emits named events to its listeners: the highest priority first, and within one priority the topmost object first. A
@@ -204,5 +204,8 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
 
 /** Compares two listeners for sorting: the topmost object is first, and listeners without a drawn object are last. */
 function compareOwners(a: EventObserver, b: EventObserver): number {
-  return ((b.owner as Owner)?.rIndex ?? 0) - ((a.owner as Owner)?.rIndex ?? 0);
+  return drawingIndexOf(b.owner as Owner) - drawingIndexOf(a.owner as Owner);
 }
+
+/** Returns the position of a listener's owner in the drawing order. A component has the position of its object. */
+const drawingIndexOf = (owner: Owner): number => owner?.rIndex ?? owner?.object?.rIndex ?? 0;
