@@ -131,6 +131,7 @@ describe("word wrap", () => {
     expect(texts("あいabcう", 40)).toEqual(["あい", "abcう"]);
     expect(texts("abcdef", 30)).toEqual(["abc", "def"]);
     expect(texts("あいabcdef", 40)).toEqual(["あい", "abcd", "ef"]);
+    expect(texts("abcdef ghijkl", 30)).toEqual(["abc", "def", " gh", "ijk", "l"]);
     expect(texts("あ😀い", 20)).toEqual(["あ", "😀", "い"]);
   });
 });

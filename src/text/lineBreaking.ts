@@ -55,7 +55,7 @@ export function wrapWords(
   for (const [index, word] of splitWords(text, rules).entries()) {
     const size = font.measureTextPlain(word);
     if (rules.splitsLongWords && size.width > maxWidth) {
-      if (index > 0) current = breakLine(current, lines);
+      if (index > 0 && hasVisibleText(current)) current = breakLine(current, lines);
       for (const character of word) add(character, font.measureTextPlain(character), true);
     } else {
       add(word, size, index > 0 || !previous || rules.canBreakBetween(previous, word.charAt(0)));
@@ -71,6 +71,13 @@ export function wrapWords(
 function lastCharacter({ content }: RendererTextLine): string {
   const last = content.filter(({ code, width }) => code === null || width > 0).at(-1);
   return last?.code === null ? String(last.value).slice(-1) : "";
+}
+
+/** Whether a line contains more than spaces and invisible text codes, such as letters or an icon. */
+function hasVisibleText({ content, startWidth }: RendererTextLine): boolean {
+  const isBlank = ({ code, value, width }: RendererToken) =>
+    width === 0 || (code === null && !String(value).trim());
+  return startWidth > 0 || !content.every(isBlank);
 }
 
 function splitWords(text: string, { canBreakBetween }: LineBreakRules): string[] {
