@@ -30,13 +30,14 @@ export const clearLastMessage = (scene: StorySceneName): Command =>
 
 /**
  * Clears the last message before choices. Otherwise, the message would stay visible, and the next one would continue its
- * text. On the first school day, Steven's "…" is continued on purpose.
+ * text. On the first school day, Steven's "…" is continued on purpose. After other commands than a message or a label,
+ * the message has already disappeared, and clearing it again would only delay the choices.
  */
 export function clearMessagesBeforeChoices(scene: StorySceneName, steps: Steps): Steps {
   if (isFirstSchoolDay(scene)) return steps;
   return flatten(steps).map((step, index, all) => {
     const previous = all[index - 1]?.id;
-    const needsClear = step.id === "vn.Choice" && previous !== "vn.Choice" && previous !== "gs.ClearMessage";
+    const needsClear = step.id === "vn.Choice" && (previous === "gs.ShowMessage" || previous === "gs.Label");
     return needsClear ? [{ ...step, ...clearLastMessage(scene), indent: step.indent }, step] : step;
   });
 }

@@ -106,9 +106,10 @@ test.each([
   ["Scene 5", "Alvin: Kak?", "gs.ClearMessage"],
   ["Scene 5", '[if "In Game" on]\nAlvin: Kak?\n[end if]', "gs.ClearMessage"],
   ["Scene 5", "Alvin: Kak?\n[label b]", "gs.ClearMessage"],
+  ["Scene 5", "Alvin: Kak?\n[box off]", "gs.CallCommonEvent"],
   ["Scene 1", "Steven: …", "gs.ShowMessage"],
 ] as const)(
-  "a message is cleared before [choices], except on the first school day: %s, %j",
+  "a message directly above [choices] is cleared, except on the first school day: %s, %j",
   (scene, message, previous) => {
     const text = `${message}\n[choices]\n> "Ya." -> a\n[label a]`;
     const ids = flatten(compileScene({ scene, text, file: "scene.txt" }, scenes)).map(({ id }) => id);
