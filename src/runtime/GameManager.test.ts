@@ -83,11 +83,13 @@ beforeEach(() => {
 describe("settings and progress", () => {
   it("are restored after a restart, including volumes of 0", () => {
     game.settings.voicesByCharacter.anna = 0;
+    // Earlier builds stored these values for a stretched screen.
+    Object.assign(game.settings, { adjustAspectRatio: true, aspectRatio: 0 });
     game.saveSettings();
     game.globalData.cgGallery.cg = { unlocked: true };
     game.saveGlobalData();
     start();
-    expect(game.settings.voicesByCharacter).toEqual({ anna: 0, bert: 100 });
+    expect(game.settings).toMatchObject({ aspectRatio: 1, voicesByCharacter: { anna: 0, bert: 100 } });
     expect(game.globalData.cgGallery).toEqual({ cg: { unlocked: true } });
   });
 

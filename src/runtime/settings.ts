@@ -40,8 +40,8 @@ const FULL_VOLUME = 100;
 /** Returns the stored settings, with defaults for missing fields. */
 export function completeSettings(stored?: Partial<Settings> | null): Settings {
   const settings = mergeWithDefaults(createSettings(), stored);
-  // The settings page stores this number as a boolean.
-  settings.aspectRatio = Number(Boolean(stored?.aspectRatio));
+  // The built-in settings page shows `aspectRatio`. Earlier builds stored 0 there, even for a stretched screen.
+  settings.aspectRatio = Number(settings.adjustAspectRatio);
   for (const { index } of RecordManager.charactersArray) settings.voicesByCharacter[index] ??= FULL_VOLUME;
   return settings;
 }
