@@ -45,7 +45,10 @@ const MESSAGE_MENU = { id: "messageMenu", messageId: null };
 
 /** Encodes a scene and the state of the game around it as plain records. */
 export function captureScene(scene: Object_Scene): SaveGame {
-  if (!scene.behavior.uiVisible) return captureHiddenInterface(scene);
+  return scene.behavior.uiVisible ? encodeScene(scene) : captureHiddenInterface(scene);
+}
+
+function encodeScene(scene: Object_Scene): SaveGame {
   const live = [Graphics.viewport, scene, scene.behavior];
   const context = new ObjectCodecContext(live, new Array(LIVE_OBJECT_COUNT).fill(null));
   const data = ObjectCodec.encode(collectSceneState(scene), context) as string;
@@ -73,7 +76,7 @@ function captureHiddenInterface(scene: Object_Scene): SaveGame {
   }
   behavior.changeUIVisibility(true);
   try {
-    return captureScene(scene);
+    return encodeScene(scene);
   } finally {
     behavior.changeUIVisibility(false);
     for (const object of visible) object.visible = true;
