@@ -228,6 +228,8 @@ describe("music", () => {
     provide({ ResourceManager: new ResourceManager() });
     manager.resumeFrom(loadGame());
     expect(manager.audioLayers[0]?.buffer).toMatchObject({ ...expected, currentTime: expect.closeTo(2) });
+    manager.musicVolume = 60;
+    expect(manager.audioLayers[0]?.volume).toBe(60);
   });
 
   it("stays random in a saved game of a build that stored this under another name", async () => {
@@ -341,6 +343,14 @@ it.each<[call: string, run: (music: AudioBuffer, sound: AudioBufferReference) =>
       return [volume, manager.musicVolume];
     },
     [0.5, 50],
+  ],
+  [
+    "AudioBuffer.loopStart and loopLength",
+    (music) => {
+      Object.assign(music, { loopStart: 2, loopLength: 3, loop: true });
+      return sources[0];
+    },
+    expect.objectContaining({ loop: true, loopStart: 2, loopEnd: 5 }),
   ],
   [
     "AudioManager.playMusic with the layer as fifth argument after a record, or with null as layer",

@@ -4,7 +4,7 @@ import { readFile } from "../platform/readFile";
 import { Audio } from "./Audio";
 import { AudioPlayback } from "./AudioPlayback";
 import { type DecodedAudio, DecodedSource } from "./DecodedSource";
-import { type LoopRange, readLoopRange } from "./loopTags";
+import { readLoopRange } from "./loopTags";
 import type { SoundSource } from "./SoundSource";
 
 export interface AudioBufferBundle {
@@ -31,8 +31,10 @@ export class AudioBuffer extends AudioPlayback {
   /** Whether a fade-out is running. The sound stops at the end of the fade-out. */
   isStopping = false;
   decodedBuffer: DecodedAudio | null = null;
-  /** Part of the sound that a loop repeats. Null repeats the whole sound. */
-  protected loopRange: LoopRange | null = null;
+  /** Start of the part that a loop repeats, in seconds. Host pages can change this field and `loopLength`. */
+  loopStart = 0;
+  /** Duration in seconds of the part that a loop repeats. 0 repeats the whole sound. */
+  loopLength = 0;
   private fadeLevel_ = 1;
   private fadeTarget = 1;
   private fadeFrames = 0;
@@ -88,18 +90,8 @@ export class AudioBuffer extends AudioPlayback {
     return this.decodedBuffer?.duration ?? 0;
   }
 
-  /** Start of the part that a loop repeats, in seconds. */
-  get loopStart(): number {
-    return this.loopRange?.start ?? 0;
-  }
-
-  /** Duration in seconds of the part that a loop repeats. 0 repeats the whole sound. */
-  get loopLength(): number {
-    return this.loopRange ? this.loopRange.end - this.loopRange.start : 0;
-  }
-
   protected override createSource(context: AudioContext): SoundSource | null {
-    return this.decodedBuffer ? new DecodedSource(context, this.decodedBuffer, this.loopRange) : null;
+    return this.decodedBuffer ? new DecodedSource(context, this.decodedBuffer, this) : null;
   }
 
   /** 0 if the file has failed, so that `volume` is 0 as well. */
@@ -216,7 +208,11 @@ export class AudioBuffer extends AudioPlayback {
 
   private decodeFile(bytes: ArrayBuffer, path: string): void {
     if (this.disposed) return;
-    this.loopRange = readLoopRange(new Uint8Array(bytes), path);
+    const range = readLoopRange(new Uint8Array(bytes), path);
+    if (range) {
+      this.loopStart = range.start;
+      this.loopLength = range.end - range.start;
+    }
     if (Audio.context) this.prepareSound(bytes, Audio.context, path);
     else this.finishLoading();
   }

@@ -37,7 +37,7 @@ export class AudioBufferStream extends AudioBuffer {
   }
 
   protected override prepareSound(bytes: ArrayBuffer, context: AudioContext, path: string): void {
-    if (this.loopRange || bytes.byteLength < LONG_FILE_BYTES) {
+    if (this.loopLength > 0 || bytes.byteLength < LONG_FILE_BYTES) {
       super.prepareSound(bytes, context, path);
       return;
     }

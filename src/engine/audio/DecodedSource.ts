@@ -4,31 +4,33 @@ import type { SoundSource } from "./SoundSource";
 /** Sound as the browser's audio decoder returns it. */
 export type DecodedAudio = globalThis.AudioBuffer;
 
-/** Plays decoded sound once. A loop repeats `range` without a gap, or the whole sound if `range` is null. */
+/**
+ * Plays decoded sound once. A loop repeats the part that `loopPoints` describes without a gap, or the whole sound if
+ * `loopLength` is 0. Changes of `loopPoints` apply when `loop` is set.
+ */
 export class DecodedSource implements SoundSource {
   readonly node: AudioBufferSourceNode;
   onEnded: (() => void) | null = null;
   /** Position in the sound at `startTime`, in seconds. */
   private position = 0;
   private startTime = 0;
+  private range: LoopRange;
 
   constructor(
     private readonly context: AudioContext,
     private readonly sound: DecodedAudio,
-    private readonly range: LoopRange | null = null,
+    private readonly loopPoints = { loopStart: 0, loopLength: 0 },
   ) {
     this.node = context.createBufferSource();
     this.node.buffer = sound;
     this.node.onended = () => this.onEnded?.();
-    if (!range) return;
-    this.node.loopStart = range.start;
-    this.node.loopEnd = range.end;
+    this.range = { start: 0, end: sound.duration };
   }
 
   get currentTime(): number {
     const { context, node, sound } = this;
     const time = this.position + (context.currentTime - this.startTime) * node.playbackRate.value;
-    const { start, end } = this.range ?? { start: 0, end: sound.duration };
+    const { start, end } = this.range;
     if (!node.loop || time < end || end <= start) return Math.min(time, sound.duration);
     return start + ((time - start) % (end - start));
   }
@@ -48,6 +50,12 @@ export class DecodedSource implements SoundSource {
 
   set loop(loop: boolean) {
     this.rebasePosition();
+    const { loopStart, loopLength } = this.loopPoints;
+    if (loopLength > 0) {
+      this.range = { start: loopStart, end: loopStart + loopLength };
+      this.node.loopStart = this.range.start;
+      this.node.loopEnd = this.range.end;
+    }
     this.node.loop = loop;
   }
 
