@@ -206,6 +206,7 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
 
   private onTap(): void {
     this.buttonUp = true;
+    this.buttonDown = false;
     this.updateEvents();
     this.buttonUp = false;
     this.object.needsUpdate = true;

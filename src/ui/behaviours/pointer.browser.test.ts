@@ -408,10 +408,12 @@ describe("a hotspot", () => {
     const emitted: string[] = [];
     for (const name of ["enter", "leave", "click", "action"])
       control.events.on(name, () => emitted.push(name));
+    const behavior = control.behavior as Component_HotspotBehavior;
+    const buttons = () => [behavior.buttonDown, behavior.buttonUp];
+    control.events.once("click", () => expect(buttons()).toEqual([false, true]));
     runFrame();
     tap(10, 10);
-    const { buttonDown, buttonUp } = control.behavior as Component_HotspotBehavior;
-    expect([control.image, buttonDown, buttonUp]).toEqual(["hover", false, true]);
+    expect([control.image, ...buttons()]).toEqual(["hover", false, true]);
     control.enabled = false;
     tap(10, 10);
     tap(60, 60);
