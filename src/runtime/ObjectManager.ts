@@ -26,7 +26,7 @@ export class ObjectManager {
     this.objects.push(object);
     this.needsSort = true;
     // Controls without an id have an empty one. Registering them would set the global variable `$`.
-    if (object.id) this.registerObject(object);
+    if (object.id !== "") this.registerObject(object);
     this.addToGroup(object, object.group);
   }
 
