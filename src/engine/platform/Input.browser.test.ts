@@ -237,6 +237,15 @@ describe("touch", () => {
     expect(pointerState().left).toBe(2);
   });
 
+  it("does not keep a mouse button down that is released after the touch", () => {
+    canvas.dispatchEvent(new MouseEvent("mousedown", { button: 2 }));
+    input.update();
+    dispatchTouch("touchstart", { 0: left });
+    dispatchTouch("touchend", { 0: left });
+    window.dispatchEvent(new MouseEvent("mouseup", { button: 2 }));
+    expect(pointerState().right).toBe(2);
+  });
+
   it.each([
     ["left button if the first finger stays still", 3, [1, 1], [0, 0, 0]],
     ["right button if the first finger moves", 20, [0, 0], [1, 2, 0]],

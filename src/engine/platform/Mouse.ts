@@ -189,9 +189,9 @@ export class Mouse {
     if (!this.buttons.includes(DOWN)) this.isLeaving = true;
   }
 
-  /** Releases the button, unless a finger pressed it: for touches, browsers also send mouse events. */
+  /** Releases the button. Ignores the left one after a touch: for touches, browsers also send mouse events. */
   private onMouseUp({ button, target }: MouseEvent): void {
-    if (this.isFinger) return;
+    if (this.isFinger && button + 1 === LEFT) return;
     this.releaseButton(button + 1);
     this.isLeaving = target !== Graphics.canvas;
   }
