@@ -5,7 +5,7 @@ import type { Variable } from "../names/variables";
 import { type Command, command, lockFields, toFlag } from "./command";
 import { type Easing, fade, graphic, linear, quadraticOut } from "./primitives";
 
-interface ChangeSceneOptions {
+export interface ChangeSceneOptions {
   /** Keeps the current scene in memory, so that `returnToPreviousScene` can resume it. */
   readonly keepScene?: boolean;
   /** Keeps pictures, texts and videos on the screen in the next scene. */
@@ -77,7 +77,7 @@ export const changeBackground = (name: BackgroundName): Command =>
     blendMode: 0,
     loopVertical: 0,
     loopHorizontal: 0,
-    duration: 30,
+    duration: 0,
     easing: linear,
     animation: fade,
     waitForCompletion: 0,
@@ -103,7 +103,7 @@ export const showCharacter = (
     zOrder: 0,
     blendMode: 0,
     motionBlur: noMotionBlur,
-    duration: 40,
+    duration: 0,
     easing: linearFade,
     animation: fade,
     waitForCompletion: 1,
@@ -115,7 +115,7 @@ export const showCharacter = (
 export const removeCharacter = (characterId: string): Command =>
   command("vn.CharacterExitScene", {
     characterId,
-    duration: 40,
+    duration: 0,
     easing: quadraticOut,
     animation: fade,
     waitForCompletion: 0,

@@ -2,7 +2,7 @@ import type { Steps } from "../builders/command";
 import { label, waitForButton } from "../builders/flow";
 import { jumpButton, showImageMap } from "../builders/imageMaps";
 import { fade, linear } from "../builders/primitives";
-import { changeScene, quitGame } from "../builders/scenes";
+import { type ChangeSceneOptions, changeScene, quitGame } from "../builders/scenes";
 import type { GameScreen } from "../builders/screen";
 import { autoMessage, disableBuiltInMenus, writeGameData } from "../builders/system";
 import { resetGlobalVariables, setSwitch } from "../builders/values";
@@ -14,13 +14,13 @@ const inGame = globalSwitch("In Game");
 
 /**
  * Returns the steps for the button `name`, which opens a menu. When the player leaves the menu, the title screen waits
- * for the next tap.
+ * for the next tap. `kept` changes nothing in play, because the title screen stays in memory with all its objects.
  */
-const onMenuButton = (name: string, menu: "Load Menu" | "Settings Menu" | "CG Gallery"): Steps => [
-  label(name),
-  changeScene(menu, { keepScene: true }),
-  waitForButton(),
-];
+const onMenuButton = (
+  name: string,
+  menu: "Load Menu" | "Settings Menu" | "CG Gallery",
+  kept?: Pick<ChangeSceneOptions, "keepObjects" | "keepTexts">,
+): Steps => [label(name), changeScene(menu, { keepScene: true, ...kept }), waitForButton()];
 
 export const titleScreen: GameScreen = {
   name: "Title Screen",
@@ -44,8 +44,8 @@ export const titleScreen: GameScreen = {
     changeScene("Prologue", { keepTexts: true }),
     waitForButton(),
     onMenuButton("load", "Load Menu"),
-    onMenuButton("options", "Settings Menu"),
-    onMenuButton("cg", "CG Gallery"),
+    onMenuButton("options", "Settings Menu", { keepObjects: false }),
+    onMenuButton("cg", "CG Gallery", { keepObjects: false, keepTexts: true }),
     label("quit"),
     quitGame(),
   ],
