@@ -62,8 +62,8 @@ export function choiceButtonControls(
 }
 
 /**
- * Returns the scene's choice box if it contains the control. A host page may have put the built-in box into another
- * control, and that control is then the scene's choice box. Otherwise returns the ancestor at `boxLevel`.
+ * Returns the scene's choice box if it contains the control, and otherwise the ancestor at `boxLevel`. The choice box is
+ * at another level if a host page has put the built-in box into a control of its own.
  */
 function choiceBoxOf(control: Object_UIElement, boxLevel: number): Partial<Object_UIElement> | undefined {
   const ancestors = [...selfAndAncestors(control)];
