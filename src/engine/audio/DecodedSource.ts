@@ -14,6 +14,7 @@ export class DecodedSource implements SoundSource {
   /** Position in the sound at `startTime`, in seconds. */
   private position = 0;
   private startTime = 0;
+  /** Part of the sound that the loop repeats, from the last time that `loop` was set. */
   private range: LoopRange;
 
   constructor(
